@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/display/Container.h"
+
+#include <vector>
+
+// The root of the display tree. Hands out touches and frame events.
+class Screen : public Container {
+public:
+    Screen(int width, int height);
+
+    int stageWidth() const { return _width; }
+    int stageHeight() const { return _height; }
+    void resize(int width, int height);         // sends "resize"
+    Colour backgroundColour() const { return _background; }
+    void setBackgroundColour(Colour colour) { _background = colour; }
+
+    // Fingers, as the platform reports them.
+    void fingerDown(int finger, Point position, double time);
+    void fingerMoved(int finger, Point position, double time);
+    void fingerUp(int finger, Point position, double time);
+    void cancelTouches();
+
+    void step();        // sends "enterFrame" to everything on the stage that listens for it
+    void paint(Painter& painter);
+
+    // Called by the tree when an object leaves the stage: fingers that hold it are told.
+    void left(DisplayObject& object);
+
+private:
+    struct Finger;      // the touch and its chain of receivers, fixed when it begins
+
+    int _width, _height;
+    Colour _background = Black;
+    std::vector<Finger> _fingers;
+};
