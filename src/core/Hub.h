@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+#include <string_view>
+
+// What lower rooms may ask of the main screen.
+class MainScreen {
+public:
+    virtual ~MainScreen() = default;
+
+    // Opens a screen, a sheet or a dialog through its entry point ("addGrowPanel"), with the value
+    // that the entry point takes.
+    virtual void open(std::string_view entryPoint, const Value& value) = 0;
+    // Tells the current panel which data a reply has changed ("roleItemList"); it decides what to
+    // redraw.
+    virtual void dataChanged(std::string_view what) = 0;
+    // Shows the player's current figures in the top bar.
+    virtual void refreshTopBar() = 0;
+    // Covers all but the next thing to touch in the tutorial.
+    virtual void addGameMask(int step) = 0;
+};
+
+// The way to the main screen. It exists while a player is signed in; at other times calls do
+// nothing.
+class Hub {
+public:
+    bool exists() const { return _screen != nullptr; }
+    void setScreen(MainScreen* screen) { _screen = screen; }
+
+    void open(std::string_view entryPoint, const Value& value = {}) const;
+    void dataChanged(std::string_view what) const;
+    void refreshTopBar() const;
+    void addGameMask(int step) const;
+
+private:
+    MainScreen* _screen = nullptr;
+};
+
+Hub& hub();
