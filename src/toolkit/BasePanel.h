@@ -1,0 +1,51 @@
+#pragma once
+
+#include "toolkit/BaseSprite.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class QuadBatch;
+class QuadText;
+
+// A screen that the main screen shows one at a time, or a dialog inside another screen. Its origin
+// lies on the middle of the design area, `y` design units below its top; children are placed from
+// there.
+//
+// A panel is built whole by build(). To replace it, the main screen calls hideNotify() and waits for
+// "complete": a panel that never sends it blocks all others.
+class BasePanel : public BaseSprite {
+public:
+    explicit BasePanel(double x = 0, double y = 0, bool vAlign = true);
+
+    virtual void hideNotify();      // an override ends by calling this one, at once or later
+    virtual void showNotify();
+
+    // A reply has changed this part of the player's data ("roleItemList"); panels that show it
+    // redraw.
+    virtual void dataChanged(std::string_view what);
+
+protected:
+    void build() override;          // places the panel and calls initBG()
+    // The title bar, the background and the title. Empty names are left out.
+    virtual void initBG();
+    // The help icon; a press opens the help page of this key over `parent`.
+    void helpMask(const std::string& helpKey, double x = -170, double y = -278, double panelX = -320,
+                  double panelY = 80, Action pressed = {}, const std::string& picture = "mask_help");
+    // Draws the texts of `textList` in one go; call it after they have changed.
+    void resetText();
+
+    std::string _background = "title_a";
+    std::string _titleBackGround = "title_b";
+    std::string _title_redBground = "title_png_red_b";
+    std::string _title_redSground = "title_png_red_s";
+    std::string _title;
+    Ref<QuadBatch> textListQuad;
+    std::vector<Ref<QuadText>> textList;
+    Ref<Image> helpImage;
+
+private:
+    double _posX, _posY;
+    bool _vAlign;
+};
