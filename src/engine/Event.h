@@ -44,6 +44,8 @@ public:
     void send(std::string_view type, Value data = {});
 
 protected:
+    // Someone began to listen for this type.
+    virtual void listenerAdded(std::string_view) {}
     void disposing() override;
 
 private:

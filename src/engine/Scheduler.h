@@ -16,6 +16,7 @@ public:
     virtual ~Steppable() = default;
     virtual void advance(double seconds) = 0;
     virtual bool finished() const { return false; }     // then it leaves the scheduler
+    virtual void hasLeft() {}                           // called after it has left because it had finished
 };
 
 // A change of numbers over time. It reads its start values when its delay ends, right after its
@@ -41,18 +42,23 @@ public:
     Object* target() const { return _target.get(); }
     void advance(double seconds) override;
     bool finished() const override { return _finished; }
+    void hasLeft() override;        // tells the handler of onComplete
 
 private:
+    // False when a handler ended the tween or disposed its target.
+    bool tell(const std::function<void()>& handler);
+    void show(double progress);
+
     struct Property {
         std::function<double()> read;
         std::function<void(double)> write;
         double start, end;
     };
 
-    DisplayObject& display() const;
+    Tween& animate(double (DisplayObject::*read)() const, void (DisplayObject::*write)(double), double end);
 
     Weak<Object> _target;
-    double _seconds, _delay = 0, _elapsed = 0;
+    double _seconds, _delay = 0, _elapsed = 0;      // what has elapsed of the delay, then of the round
     std::function<double(double)> _curve;
     std::vector<Property> _properties;
     int _times = 1, _round = 0;
@@ -92,6 +98,7 @@ public:
 private:
     struct Member;
 
+    void leave(const std::shared_ptr<Member>& member);
     void join(Object* object, Steppable* steppable, bool keep);
 
     std::vector<std::shared_ptr<Member>> _members;

@@ -34,6 +34,9 @@ protected:
     void disposing() override;      // disposes the children too
 
 private:
+    void gather(std::vector<Ref<DisplayObject>>& family) override;
+    std::vector<Ref<DisplayObject>> childrenFrom(int first) const;
+
     std::vector<Ref<DisplayObject>> _children;
     std::optional<Rectangle> _clip;
 };

@@ -12,7 +12,8 @@ class Painter;
 class Screen;
 
 // Events that every display object sends. Those of the stage reach every descendant, at once and
-// each time; their handlers may change the tree.
+// each time; their handlers may change the tree. A disposed object leaves without a word: what must
+// end with it ends in disposing().
 namespace DisplayEvent {
 inline constexpr std::string_view AddedToStage = "addedToStage";
 inline constexpr std::string_view RemovedFromStage = "removedFromStage";
@@ -98,14 +99,22 @@ public:
 
 protected:
     virtual void touched(const Touch& touch);   // the default tells the handlers of onTouch
+    void listenerAdded(std::string_view type) override;
     void disposing() override;
 
 private:
     friend class Container;
     friend class Screen;
 
+    // This object, then all its descendants, each before its own children.
+    virtual void gather(std::vector<Ref<DisplayObject>>& family);
+    // Tells the object and its descendants that they have reached or left the stage.
+    void tellStage();
+
     double _x = 0, _y = 0, _pivotX = 0, _pivotY = 0, _scaleX = 1, _scaleY = 1, _rotation = 0, _alpha = 1;
     bool _visible = true, _touchable = true;
+    bool _toldOnStage = false;      // what the last event of the stage said
+    bool _hearsFrames = false;      // stands in the list of those that each step asks
     Container* _parent = nullptr;
     std::string _name;
     std::vector<std::shared_ptr<TouchHandler>> _touchHandlers;

@@ -2,6 +2,7 @@
 
 #include "engine/display/Container.h"
 
+#include <memory>
 #include <vector>
 
 // The root of the display tree. Hands out touches and frame events.
@@ -15,7 +16,7 @@ public:
     Colour backgroundColour() const { return _background; }
     void setBackgroundColour(Colour colour) { _background = colour; }
 
-    // Fingers, as the platform reports them.
+    // Fingers, as the platform reports them. A finger on nothing is heard by the screen alone.
     void fingerDown(int finger, Point position, double time);
     void fingerMoved(int finger, Point position, double time);
     void fingerUp(int finger, Point position, double time);
@@ -24,13 +25,18 @@ public:
     void step();        // sends "enterFrame" to everything on the stage that listens for it
     void paint(Painter& painter);
 
-    // Called by the tree when an object leaves the stage: fingers that hold it are told.
-    void left(DisplayObject& object);
+    // Called by the tree when something has left the stage: what a finger still holds of it hears
+    // that the touch is cancelled.
+    void releaseRemoved();
+    // From now on each step asks this object whether it is on the stage.
+    static void hearFrames(DisplayObject& object);
 
 private:
     struct Finger;      // the touch and its chain of receivers, fixed when it begins
 
+    void liftFinger(int finger, TouchPhase phase, Point position, double time);
+
     int _width, _height;
     Colour _background = Black;
-    std::vector<Finger> _fingers;
+    std::vector<std::shared_ptr<Finger>> _fingers;
 };

@@ -1,0 +1,158 @@
+#include "engine/display/Screen.h"
+
+#include "engine/display/Painter.h"
+
+#include <algorithm>
+
+namespace {
+
+// All objects that listen for frame events, on the stage or off it, in the order in which they
+// began. Never destroyed: at the end of the program there may still be objects that know it.
+std::vector<Weak<DisplayObject>>& frameListeners()
+{
+    static auto& listeners = *new std::vector<Weak<DisplayObject>>;
+    return listeners;
+}
+
+}
+
+struct Screen::Finger {
+    struct Link {
+        Weak<DisplayObject> object;
+        bool began = false;
+    };
+
+    Touch touch;
+    Weak<DisplayObject> target;
+    std::vector<Link> chain;        // the target, then each of its ancestors
+
+    void move(TouchPhase phase, Point position, double time)
+    {
+        touch.phase = phase;
+        touch.previous = touch.position;
+        touch.position = position;
+        touch.time = time;
+    }
+
+    void tell(const Ref<DisplayObject>& receiver, Touch told) const
+    {
+        told.target = target.get();
+        receiver->touched(told);
+    }
+
+    void tellAll()
+    {
+        const Touch told = touch;       // a handler may end this touch meanwhile
+        for (Link& link : chain) {
+            if (const Ref<DisplayObject> receiver = link.object.get()) {
+                link.began = true;
+                tell(receiver, told);
+            }
+        }
+    }
+
+    // Takes out what has left the stage; who has heard the touch begin hears that it is cancelled.
+    void releaseRemoved()
+    {
+        Touch told = touch;
+        told.phase = TouchPhase::Cancelled;
+        for (Link& link : chain) {
+            const Ref<DisplayObject> receiver = link.object.get();
+            if (!receiver || receiver->onStage())
+                continue;
+            link.object = {};
+            if (link.began)
+                tell(receiver, told);
+        }
+    }
+};
+
+Screen::Screen(int width, int height) : _width(width), _height(height) {}
+
+void Screen::resize(int width, int height)
+{
+    _width = width;
+    _height = height;
+    send("resize");
+}
+
+void Screen::fingerDown(int finger, Point position, double time)
+{
+    const Ref<Screen> alive(this);
+    liftFinger(finger, TouchPhase::Cancelled, position, time);      // its end was lost on the way
+
+    const auto held = std::make_shared<Finger>();
+    held->touch = {finger, TouchPhase::Began, position, position, position, time};
+    DisplayObject* hit = hitTest(position);
+    held->target = hit ? hit : this;
+    for (DisplayObject* link = held->target.get(); link; link = link->parent())
+        held->chain.push_back({link});
+    _fingers.push_back(held);
+    held->tellAll();
+}
+
+void Screen::fingerMoved(int finger, Point position, double time)
+{
+    const auto found = std::ranges::find(_fingers, finger, [](const auto& held) { return held->touch.finger; });
+    if (found == _fingers.end())
+        return;
+    const std::shared_ptr<Finger> held = *found;
+    held->move(TouchPhase::Moved, position, time);
+    held->tellAll();
+}
+
+void Screen::fingerUp(int finger, Point position, double time)
+{
+    liftFinger(finger, TouchPhase::Ended, position, time);
+}
+
+void Screen::cancelTouches()
+{
+    const Ref<Screen> alive(this);
+    while (!_fingers.empty()) {
+        const Touch last = _fingers.front()->touch;
+        liftFinger(last.finger, TouchPhase::Cancelled, last.position, last.time);
+    }
+}
+
+// The finger is forgotten before its last phase is told: whatever a handler removes meanwhile still
+// hears this phase, and no second end.
+void Screen::liftFinger(int finger, TouchPhase phase, Point position, double time)
+{
+    const auto found = std::ranges::find(_fingers, finger, [](const auto& held) { return held->touch.finger; });
+    if (found == _fingers.end())
+        return;
+    const std::shared_ptr<Finger> held = *found;
+    _fingers.erase(found);
+    held->move(phase, position, time);
+    held->tellAll();
+}
+
+void Screen::releaseRemoved()
+{
+    const auto fingers = _fingers;
+    for (const auto& held : fingers)
+        held->releaseRemoved();
+}
+
+void Screen::hearFrames(DisplayObject& object) { frameListeners().emplace_back(&object); }
+
+void Screen::step()
+{
+    const Ref<Screen> alive(this);
+    auto& listeners = frameListeners();
+    const std::size_t count = listeners.size();     // who begins to listen now hears the next step
+    for (std::size_t i = 0; i < count; ++i) {
+        const Ref<DisplayObject> object = listeners[i].get();
+        if (object && object->screen() == this)
+            object->send(DisplayEvent::EnterFrame);
+    }
+    std::erase_if(listeners, [](const Weak<DisplayObject>& listener) {
+        DisplayObject* object = listener.get();
+        if (object && !object->hasListener(DisplayEvent::EnterFrame))
+            object->_hearsFrames = false;
+        return !object || !object->_hearsFrames;
+    });
+}
+
+void Screen::paint(Painter& painter) { draw(painter, matrix(), alpha()); }
