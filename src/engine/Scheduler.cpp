@@ -172,7 +172,7 @@ void Tween::advance(double seconds)
     if (!_started) {
         if (_elapsed + tolerance <= _delay)
             return;
-        _elapsed -= _delay;
+        _elapsed = std::max(0.0, _elapsed - _delay);
         _started = true;
         if (!tell(_onStart))
             return;
@@ -208,7 +208,8 @@ void Tween::show(double progress)
 
 bool Tween::tell(const std::function<void()>& handler)
 {
-    if (handler && !disposed() && _target)
+    const Ref<Object> target = _target.get();
+    if (handler && target && !disposed())
         handler();
     return !disposed() && _target;
 }
@@ -220,10 +221,12 @@ struct Scheduler::Member {
     Ref<Object> kept;           // tweens only
     Steppable* steppable;
     bool gone = false;
+    bool delayedCall = false;       // a tween that moves nothing; it is not one of its owner's tweens
 
-    // A tween or a delayed call of this object.
     bool animates(const Object* target) const
     {
+        if (delayedCall)
+            return false;
         const auto* tween = dynamic_cast<const Tween*>(steppable);
         return tween && tween->target() == target;
     }
@@ -251,6 +254,7 @@ Tween& Scheduler::tween(Object* target, double seconds, std::string_view transit
 void Scheduler::callLater(Object* owner, double seconds, std::function<void()> action)
 {
     tween(owner, seconds).onComplete(std::move(action));
+    _members.back()->delayedCall = true;
 }
 
 void Scheduler::remove(Object* member)

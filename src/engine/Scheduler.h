@@ -90,7 +90,7 @@ public:
     void callLater(Object* owner, double seconds, std::function<void()> action);
 
     void remove(Object* member);
-    void removeTweens(const Object* target);    // also its delayed calls; none of them calls back
+    void removeTweens(const Object* target);    // none of them calls back; delayed calls go on
     bool hasTweens(const Object* target) const;
     bool holds(const Object* member) const;
     void advance(double seconds);
