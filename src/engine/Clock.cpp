@@ -42,9 +42,15 @@ std::shared_ptr<Timer> nextDue()
 
 }
 
-double now() { return clockTime; }
+double now()
+{
+    return clockTime;
+}
 
-void advanceClock(double seconds) { clockTime += seconds; }
+void advanceClock(double seconds)
+{
+    clockTime += seconds;
+}
 
 double wallTime()
 {
@@ -53,14 +59,18 @@ double wallTime()
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-void setWallTime(double secondsSince1970) { wallOffset = secondsSince1970 - clockTime; }
+void setWallTime(double secondsSince1970)
+{
+    wallOffset = secondsSince1970 - clockTime;
+}
 
 TimerId startTimer(Object* owner, double milliseconds, std::function<void()> tick, int repeats)
 {
     if (!owner || owner->disposed())
         return 0;
     const double interval = std::max(shortestInterval, milliseconds / 1000);
-    timers().push_back(std::make_shared<Timer>(++lastTimer, owner, interval, clockTime + interval, repeats, std::move(tick)));
+    const double due = clockTime + interval;
+    timers().push_back(std::make_shared<Timer>(++lastTimer, owner, interval, due, repeats, std::move(tick)));
     return lastTimer;
 }
 

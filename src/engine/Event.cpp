@@ -33,7 +33,8 @@ void EventDispatcher::off(ListenerId id)
 
 void EventDispatcher::off(std::string_view type)
 {
-    const auto ended = std::ranges::stable_partition(_listeners, [&](const auto& entry) { return entry->type != type; });
+    const auto stays = [&](const auto& entry) { return entry->type != type; };
+    const auto ended = std::ranges::stable_partition(_listeners, stays);
     const std::vector<std::shared_ptr<Entry>> away(std::move_iterator(ended.begin()), std::move_iterator(ended.end()));
     _listeners.erase(ended.begin(), ended.end());
     for (const auto& entry : away)
@@ -50,7 +51,8 @@ void EventDispatcher::send(std::string_view type, Value data)
     if (disposed())
         return;
     std::vector<std::shared_ptr<Entry>> listeners;
-    std::ranges::copy_if(_listeners, std::back_inserter(listeners), [&](const auto& entry) { return entry->type == type; });
+    const auto hears = [&](const auto& entry) { return entry->type == type; };
+    std::ranges::copy_if(_listeners, std::back_inserter(listeners), hears);
     if (listeners.empty())
         return;
 

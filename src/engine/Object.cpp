@@ -6,11 +6,14 @@ void Object::dispose()
 {
     if (_disposed)
         return;
-    _disposed = true;
-    if (_life)
-        std::exchange(_life, nullptr)->object = nullptr;
     keep();     // a handler that runs now may drop the last reference
-    disposing();
+    beforeDisposing();
+    if (!_disposed) {
+        _disposed = true;
+        if (_life)
+            std::exchange(_life, nullptr)->object = nullptr;
+        disposing();
+    }
     letGo();
 }
 

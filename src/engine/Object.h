@@ -29,6 +29,9 @@ protected:
     // subclass may replace happens here. An override calls its base first.
     virtual void build() {}
 
+    // Runs first, while the object is still whole and can speak. It may dispose the object itself.
+    virtual void beforeDisposing() {}
+
     // What dispose() does, once. An override calls its base last.
     virtual void disposing() {}
 

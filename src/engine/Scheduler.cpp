@@ -13,7 +13,10 @@ namespace {
 constexpr double shortestTween = 0.0001;
 constexpr double tolerance = 1e-6;      // steps of 1/60 s don't add up exactly
 
-double easeIn(double t) { return t * t * t; }
+double easeIn(double t)
+{
+    return t * t * t;
+}
 
 double easeInBack(double t)
 {
@@ -110,7 +113,10 @@ Tween& Tween::moveTo(double x, double y)
     return animate(&DisplayObject::x, &DisplayObject::setX, x).animate(&DisplayObject::y, &DisplayObject::setY, y);
 }
 
-Tween& Tween::fadeTo(double alpha) { return animate(&DisplayObject::alpha, &DisplayObject::setAlpha, alpha); }
+Tween& Tween::fadeTo(double alpha)
+{
+    return animate(&DisplayObject::alpha, &DisplayObject::setAlpha, alpha);
+}
 
 Tween& Tween::scaleTo(double scaleX, double scaleY)
 {
@@ -214,7 +220,10 @@ bool Tween::tell(const std::function<void()>& handler)
     return !disposed() && _target;
 }
 
-void Tween::hasLeft() { tell(_onComplete); }
+void Tween::hasLeft()
+{
+    tell(_onComplete);
+}
 
 struct Scheduler::Member {
     Weak<Object> object;

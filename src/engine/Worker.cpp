@@ -97,4 +97,7 @@ bool workerIsBusy()
     return one.working || !one.waiting.empty() || !one.done.empty();
 }
 
-void stopWorker() { worker().stop(); }
+void stopWorker()
+{
+    worker().stop();
+}

@@ -3,7 +3,10 @@
 #include "engine/display/Painter.h"
 #include "engine/display/Screen.h"
 
-void Container::addChild(Ref<DisplayObject> child) { addChildAt(std::move(child), childCount()); }
+void Container::addChild(Ref<DisplayObject> child)
+{
+    addChildAt(std::move(child), childCount());
+}
 
 void Container::addChildAt(Ref<DisplayObject> child, int index)
 {
@@ -27,7 +30,10 @@ void Container::addChildAt(Ref<DisplayObject> child, int index)
         child->tellStage();
 }
 
-Ref<DisplayObject> Container::removeChild(DisplayObject* child) { return removeChildAt(indexOf(child)); }
+Ref<DisplayObject> Container::removeChild(DisplayObject* child)
+{
+    return removeChildAt(indexOf(child));
+}
 
 Ref<DisplayObject> Container::removeChildAt(int index)
 {

@@ -52,9 +52,15 @@ Rectangle DisplayObject::boundsIn(const DisplayObject& ancestor) const
     return m.mapBounds(bounds());
 }
 
-Point DisplayObject::toLocal(Point stagePosition) const { return matrixToStage().inverse().map(stagePosition); }
+Point DisplayObject::toLocal(Point stagePosition) const
+{
+    return matrixToStage().inverse().map(stagePosition);
+}
 
-Point DisplayObject::toStage(Point localPosition) const { return matrixToStage().map(localPosition); }
+Point DisplayObject::toStage(Point localPosition) const
+{
+    return matrixToStage().map(localPosition);
+}
 
 Screen* DisplayObject::screen() const
 {
@@ -108,7 +114,10 @@ void DisplayObject::listenerAdded(std::string_view type)
     }
 }
 
-void DisplayObject::gather(std::vector<Ref<DisplayObject>>& family) { family.emplace_back(this); }
+void DisplayObject::gather(std::vector<Ref<DisplayObject>>& family)
+{
+    family.emplace_back(this);
+}
 
 // A handler may change the tree, which tells those that it moves at once. So each object is told
 // only when what it heard last is no longer true: nobody hears a thing twice, and nobody misses it.
@@ -125,9 +134,14 @@ void DisplayObject::tellStage()
     }
 }
 
-void DisplayObject::disposing()
+void DisplayObject::beforeDisposing()
 {
     removeFromParent();
+}
+
+void DisplayObject::disposing()
+{
+    removeFromParent();     // a handler may have put it back
     const auto ended = std::exchange(_touchHandlers, {});
     EventDispatcher::disposing();
 }

@@ -12,8 +12,7 @@ class Painter;
 class Screen;
 
 // Events that every display object sends. Those of the stage reach every descendant, at once and
-// each time; their handlers may change the tree. A disposed object leaves without a word: what must
-// end with it ends in disposing().
+// each time; their handlers may change the tree. Disposing an object takes it off the stage first.
 namespace DisplayEvent {
 inline constexpr std::string_view AddedToStage = "addedToStage";
 inline constexpr std::string_view RemovedFromStage = "removedFromStage";
@@ -100,6 +99,7 @@ public:
 protected:
     virtual void touched(const Touch& touch);   // the default tells the handlers of onTouch
     void listenerAdded(std::string_view type) override;
+    void beforeDisposing() override;
     void disposing() override;
 
 private:

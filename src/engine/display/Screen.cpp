@@ -135,7 +135,10 @@ void Screen::releaseRemoved()
         held->releaseRemoved();
 }
 
-void Screen::hearFrames(DisplayObject& object) { frameListeners().emplace_back(&object); }
+void Screen::hearFrames(DisplayObject& object)
+{
+    frameListeners().emplace_back(&object);
+}
 
 void Screen::step()
 {
@@ -155,4 +158,7 @@ void Screen::step()
     });
 }
 
-void Screen::paint(Painter& painter) { draw(painter, matrix(), alpha()); }
+void Screen::paint(Painter& painter)
+{
+    draw(painter, matrix(), alpha());
+}
