@@ -46,7 +46,7 @@ public:
     Value& operator=(Value other) noexcept;
     ~Value();
 
-    Kind kind() const;
+    Kind kind() const { return _kind; }
     bool isNull() const { return kind() == Kind::Null; }
     bool isNumber() const { return kind() == Kind::Number; }
     bool isText() const { return kind() == Kind::Text; }
@@ -96,6 +96,30 @@ public:
 
     Ref<Record> record() const;
     template <class T> Ref<T> as() const { return Ref<T>(dynamic_cast<T*>(record().get())); }
+
+    // For readers of files: takes over ready items, or keys and values in turn.
+    static Value listOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last);
+    static Value objectOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last);
+
+private:
+    struct LongText;
+    struct List;
+    struct Members;
+
+    // Sixteen bytes: short texts lie in the value itself, everything larger is shared by counting.
+    static constexpr std::size_t InlineText = 14;
+
+    template <class T> T body() const;
+    template <class T> void setBody(T body);
+    std::string_view textView() const;
+    List& listBody();
+    Members& members();
+    void keep() const;
+    void drop();
+
+    alignas(8) char _raw[InlineText] = {};
+    std::uint8_t _length = 0;       // of a short text; LongLength marks one that lies elsewhere
+    Kind _kind = Kind::Null;
 };
 
 // A record that lists can show beside plain rows: `row["card_id"]` reads its field.

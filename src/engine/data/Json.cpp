@@ -1,0 +1,132 @@
+#include "engine/data/Json.h"
+
+#include <rapidjson/error/error.h>
+#include <rapidjson/memorystream.h>
+#include <rapidjson/reader.h>
+
+namespace {
+
+constexpr std::size_t DeepestNesting = 200;
+
+// Builds values from the events of the reader: items wait on a stack until their list or object
+// ends, then it takes them over.
+class JsonBuilder {
+public:
+    bool Null() { return add({}); }
+    bool Bool(bool truth) { return add(truth); }
+    bool Int(int number) { return add(static_cast<double>(number)); }
+    bool Uint(unsigned number) { return add(static_cast<double>(number)); }
+    bool Int64(std::int64_t number) { return add(static_cast<double>(number)); }
+    bool Uint64(std::uint64_t number) { return add(static_cast<double>(number)); }
+    bool Double(double number) { return add(number); }
+    bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }
+    bool String(const char* text, rapidjson::SizeType length, bool) { return add(std::string_view(text, length)); }
+    bool Key(const char* text, rapidjson::SizeType length, bool) { return add(std::string_view(text, length)); }
+    bool StartObject() { return ++_depth <= DeepestNesting; }
+    bool StartArray() { return ++_depth <= DeepestNesting; }
+    bool EndObject(rapidjson::SizeType members) { return take(Value::objectOf, 2 * members); }
+    bool EndArray(rapidjson::SizeType items) { return take(Value::listOf, items); }
+
+    Value result() { return std::move(_waiting.back()); }
+
+private:
+    bool add(Value value)
+    {
+        _waiting.push_back(std::move(value));
+        return true;
+    }
+    template <class Function>
+    bool take(Function function, std::size_t count)
+    {
+        Value made = function(_waiting.end() - count, _waiting.end());
+        _waiting.resize(_waiting.size() - count);
+        --_depth;
+        return add(std::move(made));
+    }
+
+    std::vector<Value> _waiting;
+    std::size_t _depth = 0;
+};
+
+void writeText(std::string& json, std::string_view text)
+{
+    constexpr char hexadecimal[] = "0123456789abcdef";
+
+    json += '"';
+    for (const char c : text) {
+        const auto code = static_cast<unsigned char>(c);
+        if (c == '"' || c == '\\')
+            json += '\\', json += c;
+        else if (c == '\n')
+            json += "\\n";
+        else if (code < 0x20)
+            json += "\\u00", json += hexadecimal[code >> 4], json += hexadecimal[code & 15];
+        else
+            json += c;
+    }
+    json += '"';
+}
+
+void write(std::string& json, const Value& value, std::size_t depth)
+{
+    const char* separator = "";
+    switch (value.kind()) {
+    case Value::Kind::Truth:
+        json += value.text();
+        return;
+    case Value::Kind::Number: {
+        const std::string number = value.text();
+        json += number.find_first_of("nN") == std::string::npos ? number : "null";      // nan, inf
+        return;
+    }
+    case Value::Kind::Text:
+        writeText(json, value.text());
+        return;
+    case Value::Kind::List:
+        if (depth > DeepestNesting)
+            break;
+        json += '[';
+        for (const Value& item : value.items()) {
+            json += std::exchange(separator, ",");
+            write(json, item, depth + 1);
+        }
+        json += ']';
+        return;
+    case Value::Kind::Object:
+    case Value::Kind::Record:
+        if (depth > DeepestNesting)
+            break;
+        json += '{';
+        for (const auto& [key, member] : value.entries()) {
+            json += std::exchange(separator, ",");
+            writeText(json, key);
+            json += ':';
+            write(json, member, depth + 1);
+        }
+        json += '}';
+        return;
+    case Value::Kind::Null:
+        break;
+    }
+    json += "null";
+}
+
+} // namespace
+
+std::optional<Value> parseJson(std::string_view text)
+{
+    JsonBuilder builder;
+    rapidjson::MemoryStream stream(text.data(), text.size());
+    rapidjson::Reader reader;
+    constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseValidateEncodingFlag;
+    if (!reader.Parse<flags>(stream, builder))
+        return {};
+    return builder.result();
+}
+
+std::string toJson(const Value& value)
+{
+    std::string json;
+    write(json, value, 0);
+    return json;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Nothing when the text is no JSON, or nests deeper than any data of ours.
+std::optional<Value> parseJson(std::string_view text);
+
+// Records are written as objects of their fields; what is no number, as null.
+std::string toJson(const Value& value);
