@@ -9,3 +9,13 @@ add_custom_command(
     DEPENDS ${pack_sources}
     COMMENT "Painting the practice pack")
 add_custom_target(pack ALL DEPENDS ${pack}/assets/index.txt)
+
+# The server to play against. It knows the loose values of the client, and nothing else of it.
+file(GLOB server_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/practice/server/*.cpp)
+add_executable(practice_server ${server_sources})
+target_link_libraries(practice_server PRIVATE data)
+
+add_test(NAME practice_pack COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/practice/pack/paint.py check)
+add_test(NAME practice_tables COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/practice/pack/tables/make.py check)
+add_test(NAME practice_server
+    COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tests/practice_server.py $<TARGET_FILE:practice_server>)

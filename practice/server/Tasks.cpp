@@ -1,0 +1,57 @@
+#include "Tasks.h"
+
+#include <algorithm>
+
+namespace {
+
+int highest(const Value& rows, std::string_view column)
+{
+    int most = 0;
+    for (const Value& row : rows.items())
+        most = std::max(most, row[column].toInt());
+    return most;
+}
+
+int sum(const Value& rows, std::string_view column)
+{
+    int all = 0;
+    for (const Value& row : rows.items())
+        all += row[column].toInt();
+    return all;
+}
+
+// What the player's tables don't tell is counted under the name of the action.
+int progress(const Player& player, const std::string& action)
+{
+    const Value& state = player.state;
+    if (action == "level")
+        return player.user()["level"].toInt();
+    if (action == "hero_level")
+        return highest(state["card_list"], "level");
+    if (action == "card_count")
+        return static_cast<int>(state["card_list"].size());
+    if (action == "equip_level")
+        return highest(state["equipment_list"], "level");
+    if (action == "sigil_level")
+        return highest(state["role_sigil_list"], "level");
+    if (action == "stage_count")
+        return static_cast<int>(state["barrier_list"].size()) - 1;      // the last one is still to be won
+    if (action == "stars")
+        return sum(state["barrier_list"], "stars");
+    return state["counts"][action].toInt();
+}
+
+}
+
+Value taskRecords(const World& world, const Player& player)
+{
+    const std::vector<Value> paid = player.state["role_task_list"]["finish_task"].items();
+    Value records = Value::list();
+    for (const Value& task : world.table("task").items()) {
+        const bool isPaid = std::any_of(paid.begin(), paid.end(), [&](const Value& id) { return id.same(task["id"]); });
+        if (!isPaid)
+            records.push(Value::object({{"id", task["id"]}, {"task_id", task["id"]},
+                {"num", progress(player, task["action"].text())}, {"state", 0}}));
+    }
+    return records;
+}

@@ -1,0 +1,42 @@
+#include "World.h"
+
+#include "Files.h"
+#include "engine/data/Inflate.h"
+#include "engine/data/Json.h"
+
+#include <functional>
+#include <stdexcept>
+
+namespace {
+
+// The address that the tables write where this server's own belongs.
+constexpr std::string_view placeOfAddress = "http://127.0.0.1:9400";
+
+std::string replaced(std::string text, std::string_view old, std::string_view with)
+{
+    for (std::size_t at = text.find(old); at != std::string::npos; at = text.find(old, at + with.size()))
+        text.replace(at, old.size(), with);
+    return text;
+}
+
+}
+
+World::World(const std::string& pack, const std::string& address)
+{
+    const std::string path = pack + "/config.json";
+    const std::string text = replaced(readFile(path).value_or(""), placeOfAddress, address);
+    const std::optional<Value> tables = parseJson(text);
+    if (!tables)
+        throw std::runtime_error("No tables in " + path + ": build the target `pack` first.");
+    _tables = *tables;
+    _file = deflate(text);
+    _version = std::to_string(std::hash<std::string>()(text));
+}
+
+Value World::row(std::string_view table, const Value& id) const
+{
+    for (const Value& row : _tables[table].items())
+        if (row["id"].same(id))
+            return row;
+    return Value::object();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+#include <string>
+
+// The static tables of the practice pack, and the file in which every client gets them.
+class World {
+public:
+    // `address` is where this server listens; it stands in the tables' own addresses. Throws
+    // std::runtime_error when the pack can't be read.
+    World(const std::string& pack, const std::string& address);
+
+    Value table(std::string_view name) const { return _tables[name]; }
+    // The row with this id, or an empty object.
+    Value row(std::string_view table, const Value& id) const;
+    Value setting(std::string_view name) const { return row("basic", name)["value"]; }
+
+    // config.bin, and what changes whenever its content does.
+    const std::string& file() const { return _file; }
+    const std::string& version() const { return _version; }
+
+private:
+    Value _tables;
+    std::string _file;
+    std::string _version;
+};

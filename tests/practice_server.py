@@ -1,0 +1,151 @@
+"""Plays a client against the practice server: signs in, reads the start data, and meets its faults.
+
+    practice_server.py PATH_OF_THE_SERVER
+"""
+import http.client, json, subprocess, sys, time, unittest, urllib.request, zlib
+
+SERVER = sys.argv.pop(1)
+
+# What the "init" reply must bring: lists of rows with these columns. "card" means: the id of a row of the
+# static table "card"; "@card_list": the id of a row of that list.
+LISTS = {
+    "role_pill_list": {"id": "@card_list", "ninja": list, "body": list, "magic": list, "intel": list, "energy": list},
+    "role_skin_list": {"id": "card", "special": list},
+    "card_list": {"card_id": "card", "role_skill_id": "@card_skill_list", "equip_summon": list, "summon_state": list},
+    "foster_list": {"id": "@card_list", "ninja_atk": int},
+    "role_blood_list": {"id": "@card_list", "blood": list},
+    "role_task_record_list": {"task_id": "task", "num": int, "state": int},
+    "barrier_list": {"id": "barrier", "barrier_id": "barrier", "state": int},
+    "pointaward_list": {"pointarean_id": "pvearea", "canget": int},
+    "bag_list": {"id": "item", "item_id": "item", "num": int},
+    "equipment_list": {"equip_id": "equip", "type": int, "use_flg": int, "role_card_id": int, "jewel_id": list},
+    "card_skill_list": {"skill_id": "skill", "role_card_id": "@card_list"},
+    "active_barrier_list": {"id": "barrier", "barrier_id": "barrier"},
+    "hero_barrier_list": {"id": "barrier", "barrier_id": "barrier"},
+    "combin_barrier_list": {"id": "barrier", "barrier_id": "barrier"},
+    "role_sigil_list": {"sigil_id": "sigil", "level": int, "placeid": int, "role_card_id": str},
+    "role_cardsigil_list": {"id": "@card_list", "sigils": list},
+    "jewel_list": {"jewel_id": "jewel", "jewel_use": bool},
+    "role_scroll_path_list": {"id": "pieces", "num": int},
+    "role_scroll_list": {"id": "scroll", "lv": int},
+    "role_soul_info_list": {"id": "@card_list", "fire": dict, "water": dict, "wind": dict, "thunder": dict, "earth": dict},
+    "cardbook": {"id": "cardbookinfo", "state": int},
+    "friend_infos": {"role_id": int, "name": str, "level": int, "displayCard": dict},
+    "reinforcement": {"id": int, "type": str, "roleCard_id": "@card_list"},
+    "summon_list": {"summon_id": "summon", "summon_skill_id": "@summon_skill_list"},
+    "summon_skill_list": {"skill_id": "summonSkill"},
+}
+OBJECTS = ["user", "gameUserObject", "combineItemConfig", "formationlist", "role_task_list", "role_beast", "role_soul"]
+ONLY_ADVANCED = ["zf_total", "isMail", "role_beastseal_list", "DoubleRecharge", "result1", "result2", "family", "country", "roleData"]
+
+
+class Client:
+    def __init__(self, **settings):
+        self.process = subprocess.Popen([SERVER, *(f"{name}={value}" for name, value in settings.items())],
+                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
+        self.address = self.process.stdout.readline().strip()
+        self.cookie = ""
+
+    def close(self):
+        self.process.stdin.close()
+        self.process.wait(10)
+        self.process.stdout.close()
+
+    def post(self, path, fields):
+        with urllib.request.urlopen(self.address + path, json.dumps(fields).encode(), timeout=10) as reply:
+            return reply.read()
+
+    def call(self, command, **fields):
+        """The reply's data, or the message of a refusal."""
+        reply = json.loads(self.post(f"/index.php/{command}?cookie={self.cookie}", {"serversName": "s1"} | fields))
+        result = reply["protocol"]["result"]
+        if result["status"] != 1:
+            return result["msg"]
+        self.cookie = reply["protocol"]["cookie"] or self.cookie
+        return reply["data"]
+
+    def enter(self, account, server="s1"):
+        assert self.call("sns/login_oumei", id=account, pw="practice")["result"] == 1
+        return self.call("sns/accountLogin", id=account, pw="practice", serversName=server)
+
+    def control(self, order, **fields):
+        return json.loads(self.post(f"/practice/{order}", fields))
+
+
+class PracticeServer(unittest.TestCase):
+    def start(self, **settings):
+        client = Client(**settings)
+        self.addCleanup(client.close)
+        return client
+
+    def test_start_data_is_whole(self):
+        client = self.start()
+        with urllib.request.urlopen(f"{client.address}/config.bin?v=1") as file:
+            tables = json.loads(zlib.decompress(file.read()))
+        for account in ("fresh", "advanced"):
+            client.enter(account)
+            data = client.call("init")
+            for name in OBJECTS + (ONLY_ADVANCED if account == "advanced" else []):
+                self.assertIn(name, data)
+            for name, columns in LISTS.items():
+                self.assertTrue(data[name] or account == "fresh", f"{name} is empty")
+                for row in data[name]:
+                    for column, form in columns.items():
+                        with self.subTest(account=account, list=name, row=row, column=column):
+                            if isinstance(form, str):
+                                rows = data[form[1:]] if form[0] == "@" else tables[form]
+                                self.assertIn(row[column], [other["id"] for other in rows])
+                            else:
+                                self.assertIsInstance(row[column], form)
+
+    def test_newcomer_chooses_a_name(self):
+        client = self.start(player="fresh")
+        [account] = client.call("sns/getAccounts")["accounts"]
+        self.assertTrue(account["auto"])
+        self.assertTrue(client.enter("fresh")["isNeedCreateName"])
+        self.assertEqual(client.call("init")["user"]["guide_step"], 1)
+        self.assertEqual(client.call("init/newChangeName", name="Wayfarer")["duplicate"], 1)
+        self.assertEqual(client.call("init/newChangeName", name="Lampwright")["name"], "Lampwright")
+        client.call("init/guide", step=7)
+        self.assertFalse(client.enter("fresh")["isNeedCreateName"])
+        self.assertEqual(client.call("init")["user"]["guide_step"], 7)
+
+    def test_accounts(self):
+        client = self.start()
+        self.assertEqual(client.call("init"), "Please sign in again.")
+        self.assertEqual(client.call("sns/login_oumei", id="advanced", pw="wrong")["result"], 0)
+        self.assertIn("ErrorDesc", client.call("sns/regest_oumei", id="advanced", pw="x"))
+        self.assertIn("ErrorDesc", client.call("sns/regest_oumei", id="../etc", pw="x"))
+        self.assertEqual(client.call("sns/regest_oumei", id="mine", pw="practice")["id"], "mine")
+        self.assertIn("closed", client.enter("mine", server="s2"))
+        self.assertTrue(client.enter("mine", server="s3")["isNeedCreateName"])
+        self.assertFalse(client.call("sns/changePassword", id="mine", oldPw="wrong", newPw="new")["re"])
+        self.assertTrue(client.call("sns/changePassword", id="mine", oldPw="practice", newPw="new")["re"])
+        token = client.call("sns/login_oumei", id="mine", pw="new")["token"]
+        self.assertEqual(client.call("sns/checkToken", id="mine", token=token)["result"], 1)
+        self.assertEqual(client.call("sns/checkToken", id="mine", token="old"), "Please sign in with your password.")
+
+    def test_faults(self):
+        client = self.start()
+        client.enter("advanced")
+        client.control("sent")
+        client.control("fault", fault="refuse", command="init/guide", argument="Not now")
+        self.assertEqual(client.call("init/guide", step=9), "Not now")
+        self.assertEqual(client.call("init")["user"]["guide_step"], 37)
+        self.assertEqual([sent["command"] for sent in client.control("sent")["sent"]], ["init/guide", "init"])
+        client.control("fault", fault="garble")
+        with self.assertRaises(json.JSONDecodeError):
+            client.call("init")
+        client.control("fault", fault="drop", command="init", every=2)
+        client.call("init")
+        with self.assertRaises(http.client.RemoteDisconnected):
+            client.call("init")
+        client.control("calm")
+        client.control("fault", fault="delay", argument=0.3)
+        begin = time.monotonic()
+        client.call("init")
+        self.assertGreater(time.monotonic() - begin, 0.29)
+
+
+if __name__ == "__main__":
+    unittest.main()
