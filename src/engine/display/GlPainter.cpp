@@ -1,0 +1,165 @@
+#include "engine/display/GlPainter.h"
+
+#include "engine/display/DrawingContext.h"
+
+#include <GLES2/gl2.h>
+#include <cmath>
+
+namespace {
+
+constexpr std::size_t QuadsOfIndexes = 65536 / 4;       // all that indexes of 16 bits reach
+
+enum Attribute : unsigned { Position, TexturePoint, Tint };
+
+const char* const VertexShader = R"(
+    attribute vec2 position;
+    attribute vec2 texturePoint;
+    attribute vec4 tint;
+    uniform mat4 projection;
+    varying vec2 point;
+    varying vec4 colour;
+    void main() {
+        gl_Position = projection * vec4(position, 0.0, 1.0);
+        point = texturePoint;
+        colour = tint;
+    })";
+
+const char* const FragmentShader = R"(
+    precision mediump float;
+    uniform sampler2D sheet;
+    varying vec2 point;
+    varying vec4 colour;
+    void main() {
+        gl_FragColor = texture2D(sheet, point) * colour;
+    })";
+
+} // namespace
+
+std::uint32_t premultiplied(Colour colour, double alpha)
+{
+    const auto channel = [&](int shift) {
+        return static_cast<std::uint32_t>(((colour >> shift) & 255) * alpha + 0.5);
+    };
+    return channel(16) | channel(8) << 8 | channel(0) << 16 | static_cast<std::uint32_t>(255 * alpha + 0.5) << 24;
+}
+
+std::uint32_t faded(std::uint32_t colour, double alpha)
+{
+    const auto part = static_cast<std::uint32_t>(alpha * 256 + 0.5);
+    // Two channels at a time: each has room for its product.
+    return (((colour & 0xff00ff) * part >> 8) & 0xff00ff) | (((colour >> 8 & 0xff00ff) * part) & 0xff00ff00);
+}
+
+GlPainter::GlPainter() : _program(VertexShader, FragmentShader, "position texturePoint tint")
+{
+    _plain = Texture::fromBitmap({1, 1, {255, 255, 255, 255}, true});
+}
+
+void GlPainter::begin(int width, int height, Colour background)
+{
+    _height = height;
+    const float projection[16] = {2.0f / width, 0, 0, 0, 0, -2.0f / height, 0, 0, 0, 0, 1, 0, -1, 1, 0, 1};
+    std::copy(std::begin(projection), std::end(projection), _projection);
+    _clips = {{0, 0, width, height}};
+
+    glViewport(0, 0, width, height);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor((background >> 16 & 255) / 255.0f, (background >> 8 & 255) / 255.0f, (background & 255) / 255.0f, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    restore();
+}
+
+void GlPainter::makeBuffers()
+{
+    std::vector<std::uint16_t> indexes;
+    indexes.reserve(QuadsOfIndexes * 6);
+    for (unsigned corner = 0; corner < QuadsOfIndexes * 4; corner += 4)
+        for (const unsigned next : {0, 1, 2, 1, 3, 2})
+            indexes.push_back(static_cast<std::uint16_t>(corner + next));
+    glGenBuffers(1, &_indexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexes.size() * sizeof indexes[0], indexes.data(), GL_STATIC_DRAW);
+    glGenBuffers(1, &_vertexBuffer);
+}
+
+Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors blend)
+{
+    const Box& clip = _clips.back();
+    if (!texture)
+        texture = _plain.get();
+    if (count == 0 || texture->isReleased() || clip.left >= clip.right || clip.top >= clip.bottom)
+        return nullptr;
+
+    const unsigned sheet = texture->sheet()->id();
+    if (_runs.empty() || _runs.back().sheet != sheet || _runs.back().blend != blend || _runs.back().clip != clip)
+        _runs.push_back({sheet, blend, clip, _used / 4, 0});
+    _runs.back().count += count;
+
+    const std::size_t first = _used;
+    _used += count * 4;
+    if (_used > _corners.size())
+        _corners.resize(_used * 2);
+    return &_corners[first];
+}
+
+void GlPainter::pushClip(const Rectangle& stage)
+{
+    const Box& outer = _clips.back();
+    _clips.push_back({std::max(outer.left, static_cast<int>(std::lround(stage.x))),
+                      std::max(outer.top, static_cast<int>(std::lround(stage.y))),
+                      std::min(outer.right, static_cast<int>(std::lround(stage.right()))),
+                      std::min(outer.bottom, static_cast<int>(std::lround(stage.bottom())))});
+}
+
+void GlPainter::popClip()
+{
+    _clips.pop_back();
+}
+
+void GlPainter::flush()
+{
+    if (!_runs.empty()) {
+        glBufferData(GL_ARRAY_BUFFER, _used * sizeof(Vertex), _corners.data(), GL_STREAM_DRAW);
+        for (const Run& run : _runs)
+            draw(run);
+    }
+    _runs.clear();
+    _used = 0;
+}
+
+void GlPainter::draw(const Run& run)
+{
+    const auto& [left, top, right, bottom] = run.clip;
+    glScissor(left, _height - bottom, right - left, bottom - top);
+    glBlendFunc(run.blend.source, run.blend.destination);
+    glBindTexture(GL_TEXTURE_2D, run.sheet);
+    // Indexes reach only so far, so a long run goes in pieces; each begins at a corner of its own.
+    for (std::size_t done = 0; done < run.count; done += QuadsOfIndexes) {
+        const auto place = [&](std::size_t offset) {
+            return reinterpret_cast<const void*>((run.first + done) * 4 * sizeof(Vertex) + offset);
+        };
+        glVertexAttribPointer(Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, x)));
+        glVertexAttribPointer(TexturePoint, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, u)));
+        glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, colour)));
+        const std::size_t count = std::min(run.count - done, QuadsOfIndexes);
+        glDrawElements(GL_TRIANGLES, static_cast<int>(count * 6), GL_UNSIGNED_SHORT, nullptr);
+    }
+}
+
+void GlPainter::restore()
+{
+    _program.use();
+    if (_generation != DrawingContext::generation()) {
+        _generation = DrawingContext::generation();
+        _projectionPlace = _program.uniform("projection");
+        makeBuffers();
+    }
+    glUniformMatrix4fv(_projectionPlace, 1, GL_FALSE, _projection);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
+    for (const unsigned attribute : {Position, TexturePoint, Tint})
+        glEnableVertexAttribArray(attribute);
+    glActiveTexture(GL_TEXTURE0);
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+}

@@ -1,0 +1,106 @@
+#include "engine/display/Texture.h"
+
+#include "engine/display/DrawingContext.h"
+
+#include <GLES2/gl2.h>
+#include <algorithm>
+
+namespace {
+
+std::vector<TextureSheet*> sheets;
+
+} // namespace
+
+void Bitmap::premultiply()
+{
+    if (isPremultiplied)
+        return;
+    isPremultiplied = true;
+    for (std::size_t i = 0; i + 3 < rgba.size(); i += 4) {
+        const unsigned alpha = rgba[i + 3];
+        if (alpha == 255)
+            continue;
+        for (std::size_t channel = i; channel < i + 3; ++channel)
+            rgba[channel] = static_cast<std::uint8_t>((rgba[channel] * alpha + 127) / 255);
+    }
+}
+
+TextureSheet::TextureSheet(Bitmap bitmap, Source source) :
+    _bitmap(std::move(bitmap)), _source(std::move(source)), _width(_bitmap.width), _height(_bitmap.height)
+{
+    _bitmap.premultiply();
+    sheets.push_back(this);
+}
+
+TextureSheet::~TextureSheet()
+{
+    std::erase(sheets, this);
+    if (_id && DrawingContext::exists())
+        glDeleteTextures(1, &_id);
+}
+
+unsigned TextureSheet::id()
+{
+    if (!_id)
+        upload();
+    return _id;
+}
+
+void TextureSheet::upload()
+{
+    if (_bitmap.rgba.empty() && _source) {
+        _bitmap = _source();
+        _bitmap.premultiply();
+    }
+    glGenTextures(1, &_id);
+    glBindTexture(GL_TEXTURE_2D, _id);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    // A file that has vanished meanwhile leaves its place empty.
+    const bool complete = _bitmap.width == _width && _bitmap.height == _height;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 complete ? _bitmap.rgba.data() : nullptr);
+    if (_source)
+        _bitmap = {};
+}
+
+void TextureSheet::forgetUploads()
+{
+    for (TextureSheet* sheet : sheets)
+        sheet->_id = 0;
+}
+
+std::size_t TextureSheet::bytesInUse()
+{
+    std::size_t bytes = 0;
+    for (const TextureSheet* sheet : sheets)
+        bytes += std::size_t(4) * sheet->_width * sheet->_height;
+    return bytes;
+}
+
+Texture::Texture(SharedSheet sheet, const Rectangle& onSheet, const Rectangle& filled, double width, double height,
+                 double scale) :
+    _sheet(std::move(sheet)), _onSheet(onSheet), _filled(filled), _width(width), _height(height), _scale(scale)
+{
+}
+
+Ref<Texture> Texture::fromBitmap(Bitmap bitmap, double scale, TextureSheet::Source source)
+{
+    const double width = bitmap.width / scale, height = bitmap.height / scale;
+    auto sheet = std::make_unique<TextureSheet>(std::move(bitmap), std::move(source));
+    return make<Texture>(std::make_shared<std::unique_ptr<TextureSheet>>(std::move(sheet)), Rectangle{0, 0, 1, 1},
+                         Rectangle{0, 0, width, height}, width, height, scale);
+}
+
+Ref<Texture> Texture::part(const Rectangle& region, const Rectangle& frame) const
+{
+    const double pixelsWide = _filled.width * _scale, pixelsHigh = _filled.height * _scale;
+    const Rectangle onSheet{_onSheet.x + region.x / pixelsWide * _onSheet.width,
+                            _onSheet.y + region.y / pixelsHigh * _onSheet.height,
+                            region.width / pixelsWide * _onSheet.width, region.height / pixelsHigh * _onSheet.height};
+    const Rectangle whole = frame.empty() ? Rectangle{0, 0, region.width, region.height} : frame;
+    const Rectangle filled{-whole.x / _scale, -whole.y / _scale, region.width / _scale, region.height / _scale};
+    return make<Texture>(_sheet, onSheet, filled, whole.width / _scale, whole.height / _scale, _scale);
+}

@@ -1,0 +1,188 @@
+#include "engine/display/Container.h"
+#include "engine/display/DrawingContext.h"
+#include "engine/display/GlPainter.h"
+#include "engine/display/Image.h"
+#include "engine/display/MovieClip.h"
+#include "engine/display/Quad.h"
+#include "engine/display/QuadBatch.h"
+
+#include <gtest/gtest.h>
+#include <numbers>
+
+namespace {
+
+constexpr int Size = 64;
+constexpr Colour Red = 0xff0000, Green = 0x00ff00, Blue = 0x0000ff;
+
+// Draws on a small offscreen window and reads single pixels back.
+class Drawing : public testing::Test {
+protected:
+    static void SetUpTestSuite()
+    {
+        context = std::make_unique<DrawingContext>("test", Size, Size, true);
+        painter = std::make_unique<GlPainter>();
+    }
+    static void TearDownTestSuite()
+    {
+        painter.reset();
+        context.reset();
+    }
+    void SetUp() override { ASSERT_TRUE(DrawingContext::exists()) << context->error(); }
+
+    void paint(DisplayObject& object)
+    {
+        painter->begin(Size, Size, Black);
+        object.draw(*painter, object.matrix(), object.alpha());
+        painter->end();
+        picture = context->picture();
+    }
+    Colour at(int x, int y) const
+    {
+        const std::uint8_t* pixel = &picture.rgba[4 * (y * Size + x)];
+        return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+    }
+
+    // Rows of letters, a pixel each.
+    static Ref<Texture> texture(std::initializer_list<const char*> rows, double scale = 1)
+    {
+        Bitmap bitmap{static_cast<int>(std::string_view(*rows.begin()).size()), static_cast<int>(rows.size()), {}, false};
+        for (const std::string_view row : rows)
+            for (const char letter : row) {
+                const auto channel = [&](char mine) { return std::uint8_t(letter == mine || letter == 'W' ? 255 : 0); };
+                for (const std::uint8_t value : {channel('R'), channel('G'), channel('B'), std::uint8_t(letter == '.' ? 0 : 255)})
+                    bitmap.rgba.push_back(value);
+            }
+        return Texture::fromBitmap(std::move(bitmap), scale);
+    }
+
+    static inline std::unique_ptr<DrawingContext> context;
+    static inline std::unique_ptr<GlPainter> painter;
+    Bitmap picture;
+};
+
+TEST_F(Drawing, PutsTheFilledPartOfAPictureInItsRim)
+{
+    // A red and a green pixel within a picture of 8 x 8, whose rim the atlas left out.
+    const auto atlas = texture({"BBBB", "BRGB", "BRGB", "BBBB"});
+    const auto part = atlas->part({1, 1, 2, 2}, {-3, -3, 8, 8});
+    auto image = make<Image>(part);
+    image->setScale(5);
+    EXPECT_EQ(image->width(), 40);
+    paint(*image);
+    EXPECT_EQ(at(2, 2), Black);
+    EXPECT_EQ(at(17, 17), Red);
+    EXPECT_EQ(at(22, 17), Green);
+
+    image->setScaleX(-5);
+    image->setX(40);
+    paint(*image);
+    EXPECT_EQ(at(17, 17), Green);
+    EXPECT_EQ(at(22, 17), Red);
+}
+
+TEST_F(Drawing, CutsATextureByItsCorners)
+{
+    const auto image = make<Image>(texture({"RG"})->part({0, 0, 2, 1}));
+    image->setTexturePoint(Image::TopRight, {0.25, 0});
+    image->setTexturePoint(Image::BottomRight, {0.25, 1});
+    image->setWidth(40);
+    image->setHeight(40);
+    paint(*image);
+    EXPECT_EQ(at(2, 20), Red);
+    EXPECT_EQ(at(38, 20), Red);
+
+    image->resetCorners();
+    image->setCorner(Image::TopLeft, {0, 1});       // only the lower triangle is left of the first half
+    paint(*image);
+    EXPECT_EQ(at(2, 4), Black);
+    EXPECT_EQ(at(2, 39), Red);
+    EXPECT_EQ(at(38, 20), Green);
+}
+
+TEST_F(Drawing, TintsTurnsFadesAndClips)
+{
+    auto tree = make<Container>();
+    auto image = make<Image>(texture({"WW", "WW"}));
+    image->setTint(Green);
+    image->setPivot(1, 1);
+    image->moveTo(32, 32);
+    image->setScale(16);
+    image->setRotation(std::numbers::pi / 4);
+    image->setAlpha(0.5);
+    tree->addChild(image);
+    tree->setClip(Rectangle{0, 0, 32, 64});
+    paint(*tree);
+    EXPECT_EQ(at(31, 32), Colour(0x008000));
+    EXPECT_EQ(at(12, 32), Colour(0x008000));        // the corner of the turned square
+    EXPECT_EQ(at(17, 17), Black);
+    EXPECT_EQ(at(33, 32), Black);                   // clipped
+}
+
+TEST_F(Drawing, KeepsTheOrderOfABatchAcrossTexturesAndLostContexts)
+{
+    const auto red = texture({"R"}), green = texture({"G"});
+    auto batch = make<QuadBatch>();
+    auto image = make<Image>(red);
+    image->setScale(30);
+    batch->add(*image);
+    image->setTexture(green);
+    image->moveTo(10, 10);
+    batch->add(*image);
+    image->setTexture(red);
+    image->moveTo(20, 20);
+    batch->add(*image);
+    batch->setQuadColour(2, 0x800000);
+    image->moveTo(0, 0);                            // later changes do not show
+
+    for (const bool lost : {false, true}) {
+        if (lost)
+            context->loseAndRestore();
+        paint(*batch);
+        EXPECT_EQ(at(5, 5), Red);
+        EXPECT_EQ(at(15, 15), Green);
+        EXPECT_EQ(at(25, 25), Colour(0x800000));
+    }
+    EXPECT_EQ(batch->width(), 50);
+
+    red->release();
+    paint(*batch);
+    EXPECT_EQ(at(5, 5), Black);
+    EXPECT_EQ(at(25, 25), Green);
+}
+
+TEST_F(Drawing, DrawsMoreQuadsThanIndexesReach)
+{
+    auto batch = make<QuadBatch>();
+    auto quad = make<Quad>(1, 1, Red);
+    for (int i = 0; i < 20000; ++i)
+        batch->add(*quad);
+    quad->moveTo(60, 60);
+    batch->add(*quad);
+    paint(*batch);
+    EXPECT_EQ(at(0, 0), Red);
+    EXPECT_EQ(at(60, 60), Red);
+}
+
+TEST(MovieClip, StopsOnItsLastFrameAndSaysSoOnce)
+{
+    const auto frame = [](int size) { return Texture::fromBitmap({size, size, std::vector<std::uint8_t>(4 * size * size)}); };
+    auto clip = make<MovieClip>(std::vector{frame(1), frame(2), frame(3)}, 10);
+    int ended = 0;
+    clip->on(DisplayEvent::Complete, [&](const Event& event) { ended += &event.sender == clip.get(); });
+    clip->advance(0.35);
+    EXPECT_EQ(clip->currentFrame(), 0);
+    clip->setLoop(false);
+    for (int step = 0; step < 10; ++step)
+        clip->advance(0.1);
+    EXPECT_EQ(clip->currentFrame(), 2);
+    EXPECT_EQ(clip->width(), 3);
+    EXPECT_EQ(ended, 1);
+
+    auto empty = make<MovieClip>(std::vector<Ref<Texture>>(), 10);
+    empty->setLoop(false);
+    empty->on(DisplayEvent::Complete, [&] { ++ended; });
+    empty->advance(1);
+    EXPECT_EQ(ended, 2);
+}
+
+} // namespace
