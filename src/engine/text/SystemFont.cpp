@@ -1,0 +1,109 @@
+#include "engine/text/SystemFont.h"
+
+#include "engine/Trace.h"
+#include "engine/platform/Settings.h"
+#include "engine/storage/Files.h"
+
+#include <cmath>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <unordered_map>
+
+namespace {
+
+constexpr const char* RegularFile = "LiberationSans-Regular.ttf";
+constexpr const char* BoldFile = "LiberationSans-Bold.ttf";
+constexpr const char* FallbackFile = "wqy-microhei.ttc";
+
+FT_Face open(const std::string& name)
+{
+    static FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    // The package may bring its own fonts; else they are where the system keeps them.
+    const std::string places[] = {setting("fonts") + '/', shippedPath("assets/fonts/"),
+                                  "/usr/share/fonts/truetype/liberation2/", "/usr/share/fonts/truetype/wqy/"};
+    FT_Face face = nullptr;
+    for (const std::string& place : places)
+        if (FT_New_Face(library, (place + name).c_str(), 0, &face) == 0)
+            return face;
+    trace("The font " + name + " is missing; texts that need it stay empty.");
+    return nullptr;
+}
+
+FT_Face faceOf(void* face)
+{
+    return static_cast<FT_Face>(face);
+}
+
+} // namespace
+
+const SystemFont& SystemFont::regular()
+{
+    static const SystemFont font(RegularFile);
+    return font;
+}
+
+const SystemFont& SystemFont::bold()
+{
+    static const SystemFont font(BoldFile);
+    return font;
+}
+
+SystemFont::SystemFont(const char* file) : _face(open(file))
+{
+    static void* const fallback = open(FallbackFile);
+    _fallback = fallback;
+}
+
+void* SystemFont::faceFor(char32_t character) const
+{
+    const bool known = _face && FT_Get_Char_Index(faceOf(_face), character) != 0;
+    return known || !_fallback ? _face : _fallback;
+}
+
+double SystemFont::advance(char32_t character, char32_t) const
+{
+    static std::unordered_map<std::uint64_t, double> widths;        // few texts use more than some hundred characters
+    constexpr std::size_t most = 20000;
+
+    void* const face = faceFor(character);
+    if (!face)
+        return 0;
+    const std::uint64_t key = reinterpret_cast<std::uintptr_t>(face) << 21 ^ character;
+    if (const auto found = widths.find(key); found != widths.end())
+        return found->second;
+    if (widths.size() >= most)
+        widths.clear();
+    double width = 0;
+    if (FT_Load_Char(faceOf(face), character, FT_LOAD_NO_SCALE) == 0)
+        width = static_cast<double>(faceOf(face)->glyph->advance.x) / faceOf(face)->units_per_EM;
+    return widths[key] = width;
+}
+
+double SystemFont::lineHeight() const
+{
+    return _face ? static_cast<double>(faceOf(_face)->height) / faceOf(_face)->units_per_EM : 1;
+}
+
+double SystemFont::ascent() const
+{
+    return _face ? static_cast<double>(faceOf(_face)->ascender) / faceOf(_face)->units_per_EM : 1;
+}
+
+Glyph SystemFont::draw(char32_t character, double size) const
+{
+    const FT_Face face = faceOf(faceFor(character));
+    if (!face || FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) != 0 ||
+        FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0)
+        return {};
+    const FT_Bitmap& drawn = face->glyph->bitmap;
+    Glyph glyph{face->glyph->bitmap_left, face->glyph->bitmap_top, static_cast<int>(drawn.width),
+                static_cast<int>(drawn.rows), {}};
+    for (unsigned row = 0; row < drawn.rows; ++row)
+        glyph.coverage.insert(glyph.coverage.end(), drawn.buffer + row * drawn.pitch,
+                              drawn.buffer + row * drawn.pitch + drawn.width);
+    return glyph;
+}

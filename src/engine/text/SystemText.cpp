@@ -1,0 +1,152 @@
+#include "engine/text/SystemText.h"
+
+#include "engine/display/Painter.h"
+#include "engine/text/SystemFont.h"
+#include "engine/text/Utf8.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double LargestBox = 2048;
+
+// How much of each pixel is covered, from 0 to 1.
+struct Coverage {
+    int width, height;
+    std::vector<float> values = std::vector<float>(std::size_t(width) * height);
+
+    float at(int x, int y) const
+    {
+        return x >= 0 && y >= 0 && x < width && y < height ? values[std::size_t(y) * width + x] : 0;
+    }
+};
+
+// Averages each pixel with its neighbours along one direction.
+Coverage averaged(const Coverage& source, int radius, int stepX, int stepY)
+{
+    Coverage result{source.width, source.height};
+    for (int y = 0; y < source.height; ++y)
+        for (int x = 0; x < source.width; ++x) {
+            float sum = 0;
+            for (int i = -radius; i <= radius; ++i)
+                sum += source.at(x + i * stepX, y + i * stepY);
+            result.values[std::size_t(y) * source.width + x] = sum / (2 * radius + 1);
+        }
+    return result;
+}
+
+// Lays a colour over what is there.
+void cover(float (&pixel)[4], Colour colour, float alpha)
+{
+    const float channels[] = {(colour >> 16 & 255) / 255.0f, (colour >> 8 & 255) / 255.0f, (colour & 255) / 255.0f, 1};
+    for (int i = 0; i < 4; ++i)
+        pixel[i] = channels[i] * alpha + pixel[i] * (1 - alpha);
+}
+
+} // namespace
+
+SystemText::SystemText(double width, double height, std::string text, double size, Colour colour, bool bold) :
+    _width(std::min(width, LargestBox)), _height(std::min(height, LargestBox)), _size(size), _text(std::move(text)),
+    _colour(colour), _bold(bold)
+{
+}
+
+template <class T>
+void SystemText::change(T& value, const T& wanted)
+{
+    value = wanted;
+    _changed = true;
+}
+
+void SystemText::setText(const std::string& text)
+{
+    if (text != _text)
+        change(_text, text);
+}
+
+void SystemText::setColour(Colour colour) { change(_colour, colour); }
+void SystemText::setHAlign(const std::string& alignment) { change(_hAlign, alignment); }
+void SystemText::setVAlign(const std::string& alignment) { change(_vAlign, alignment); }
+void SystemText::setAutoScale(bool shrinks) { change(_shrinks, shrinks); }
+void SystemText::setGlow(std::optional<Glow> glow) { change(_glow, glow); }
+void SystemText::setShadow(std::optional<double> distance) { change(_shadow, distance); }
+
+void SystemText::render()
+{
+    _changed = false;
+    _texture = nullptr;
+    const SystemFont& font = _bold ? SystemFont::bold() : SystemFont::regular();
+    const TextLayout layout = layOut(characters(_text), {_width, _height, _size, _hAlign, _vAlign, _shrinks}, font);
+
+    struct Placed {
+        Glyph glyph;
+        int x, y;
+    };
+    std::vector<Placed> placed;
+    int left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
+    for (const auto& [code, x, lineTop] : layout.characters) {
+        Glyph glyph = font.draw(code, layout.size);
+        if (glyph.coverage.empty())
+            continue;
+        const int glyphX = static_cast<int>(std::lround(x)) + glyph.left;
+        const int glyphY = static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph.top;
+        left = std::min(left, glyphX), top = std::min(top, glyphY);
+        right = std::max(right, glyphX + glyph.width), bottom = std::max(bottom, glyphY + glyph.height);
+        placed.push_back({std::move(glyph), glyphX, glyphY});
+    }
+    if (placed.empty())
+        return;
+
+    const int blur = _glow ? std::max(1, static_cast<int>(std::lround(_glow->blur))) : 0;
+    const int shadow = _shadow ? static_cast<int>(std::lround(*_shadow * std::sqrt(0.5))) : 0;
+    const int rim = std::max(2 * blur, shadow) + 1;
+    left -= rim, top -= rim, right += rim, bottom += rim;
+
+    Coverage ink{std::min(right - left, static_cast<int>(LargestBox)), std::min(bottom - top, static_cast<int>(LargestBox))};
+    for (const auto& [glyph, x, y] : placed)
+        for (int row = 0; row < glyph.height; ++row)
+            for (int column = 0; column < glyph.width; ++column) {
+                const int atX = x - left + column, atY = y - top + row;
+                if (atX >= ink.width || atY >= ink.height)
+                    continue;
+                float& value = ink.values[std::size_t(atY) * ink.width + atX];
+                value = std::max(value, glyph.coverage[std::size_t(row) * glyph.width + column] / 255.0f);
+            }
+    const Coverage glow = blur ? averaged(averaged(ink, blur, 1, 0), blur, 0, 1) : Coverage{0, 0};
+
+    Bitmap bitmap{ink.width, ink.height, {}, true};
+    bitmap.rgba.reserve(4 * ink.values.size());
+    for (int y = 0; y < ink.height; ++y)
+        for (int x = 0; x < ink.width; ++x) {
+            float pixel[4] = {};
+            if (_glow)
+                cover(pixel, _glow->colour, std::min(1.0f, glow.at(x, y) * static_cast<float>(_glow->strength)));
+            if (_shadow)
+                cover(pixel, Black, ink.at(x - shadow, y - shadow));
+            cover(pixel, _colour, ink.at(x, y));
+            for (const float channel : pixel)
+                bitmap.rgba.push_back(static_cast<std::uint8_t>(std::lround(channel * 255)));
+        }
+    _place = {static_cast<double>(left), static_cast<double>(top)};
+    _texture = Texture::fromBitmap(std::move(bitmap));
+}
+
+void SystemText::draw(Painter& painter, const Matrix& matrix, double alpha)
+{
+    if (_changed)
+        render();
+    Vertex* vertex = _texture ? painter.quads(_texture.get(), 1) : nullptr;
+    if (!vertex)
+        return;
+    const std::uint32_t colour = premultiplied(White, alpha);
+    for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
+        const Point place = matrix.map({_place.x + corner.x * _texture->width(), _place.y + corner.y * _texture->height()});
+        *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(corner.x),
+                     static_cast<float>(corner.y), colour};
+    }
+}
+
+std::vector<Shown> SystemText::shown() const
+{
+    return _text.empty() ? std::vector<Shown>() : std::vector<Shown>{{_text, true, bounds()}};
+}

@@ -1,0 +1,92 @@
+#include "engine/display/Container.h"
+#include "engine/display/QuadBatch.h"
+#include "engine/text/BitmapFont.h"
+#include "engine/text/Utf8.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Every character is as wide as high.
+class Squares : public FontMetrics {
+public:
+    double advance(char32_t, char32_t) const override { return 1; }
+    double lineHeight() const override { return 1; }
+};
+
+// The lines of a layout, with "|" between them.
+std::string lines(const TextLayout& layout)
+{
+    std::u32string text;
+    for (std::size_t i = 0; i < layout.characters.size(); ++i) {
+        if (i > 0 && layout.characters[i].top > layout.characters[i - 1].top)
+            text += '|';
+        text += layout.characters[i].code;
+    }
+    return toUtf8(text);
+}
+
+struct Wrapping {
+    const char* text;
+    double width, height;
+    bool shrinks;
+    const char* lines;
+    double size;
+};
+
+const Wrapping wrappings[] = {
+    {"one two", 70, 10, true, "one two", 10},
+    {"one two", 60, 20, true, "one |two", 10},
+    {"one two", 60, 10, false, "one |two", 10},
+    {"a\nb", 60, 20, true, "a\n|b", 10},
+    {"longword", 40, 20, true, "long|word", 10},
+    {"名字名字", 20, 20, true, "名字|名字", 10},
+};
+
+TEST(TextLayout, WrapsAtBlanksAndShrinksOnlyWhereAllowed)
+{
+    for (const auto& [text, width, height, shrinks, expected, size] : wrappings) {
+        const auto layout = layOut(characters(text), {width, height, 10, "left", "top", shrinks}, Squares());
+        EXPECT_EQ(lines(layout), expected);
+        EXPECT_EQ(layout.size, size) << text;
+    }
+    const auto shrunk = layOut(U"one two", {60, 10, 10}, Squares());
+    EXPECT_EQ(shrunk.lines, 1);
+    EXPECT_LE(shrunk.width, 60);
+    const auto right = layOut(U"ab ", {60, 20, 10, "right", "bottom"}, Squares());
+    EXPECT_DOUBLE_EQ(right.characters[0].x, 40);        // a blank at the end does not count
+    EXPECT_DOUBLE_EQ(right.characters[0].top, 10);
+}
+
+TEST(BitmapFont, MakesOneQuadForEachCharacter)
+{
+    pugi::xml_document description;
+    description.load_string(R"(<font><info size="10"/><common lineHeight="12" base="9"/><chars>
+        <char id="32" x="0" y="0" width="1" height="1" xoffset="0" yoffset="0" xadvance="5"/>
+        <char id="97" x="0" y="0" width="8" height="8" xoffset="1" yoffset="1" xadvance="10"/>
+        <char id="98" x="9" y="0" width="80" height="8" xoffset="1" yoffset="1" xadvance="10"/></chars></font>)");
+    const auto sheet = Texture::fromBitmap({16, 16, std::vector<std::uint8_t>(1024, 255)});
+    const auto font = BitmapFont::read(description, sheet);
+    ASSERT_TRUE(font);
+
+    auto batch = make<QuadBatch>();
+    EXPECT_EQ(font->fillChat(*batch, "aa 春\na a", {30, 5, 20, "left", "top"}, White), 96);      // four more lines of 24
+    EXPECT_EQ(batch->quadCount(), 8);
+    EXPECT_EQ(batch->shown().at(0).name, "aa 春\na a");
+    EXPECT_EQ(font->sprite("a a", {100, 20, -1}, White)->childCount(), 2);
+
+    for (const char* garbled : {"<font/>", "<font><info size='0'/></font>", "<x/>"}) {
+        description.load_string(garbled);
+        EXPECT_FALSE(BitmapFont::read(description, sheet));
+    }
+}
+
+TEST(Utf8, CountsCharactersAndSurvivesDamage)
+{
+    EXPECT_EQ(characterCount("naïve 春水"), 8u);
+    EXPECT_EQ(firstCharacters("春水流", 2), "春水");
+    EXPECT_EQ(toUtf8(characters("a\xff\xe6\x98z\xc0\x80")), "a\uFFFD\uFFFD\uFFFDz\uFFFD\uFFFD");
+    EXPECT_EQ(toUtf8(characters("𠮷é")), "𠮷é");
+}
+
+} // namespace
