@@ -110,6 +110,14 @@ class PracticeServer(unittest.TestCase):
         self.assertFalse(client.enter("fresh")["isNeedCreateName"])
         self.assertEqual(client.call("init")["user"]["guide_step"], 7)
 
+    def test_paying(self):
+        client = self.start()
+        client.enter("fresh")
+        self.assertEqual(client.call("shop/changeName", name="Wayfarer"), "This name is taken.")
+        self.assertEqual(client.call("shop/changeName", name="Reedcutter")["user_change"]["gem"], 0)
+        self.assertEqual(client.call("shop/changeName", name="Ferryman"), "You have too few gems.")
+        self.assertEqual(client.call("init")["user"]["name"], "Reedcutter")
+
     def test_accounts(self):
         client = self.start()
         self.assertEqual(client.call("init"), "Please sign in again.")

@@ -7,16 +7,10 @@
 
 class Game;
 
-// Ends a command. The player reads why, and nothing of his has changed.
-struct Refusal {
-    std::string message;
-    std::string key = "";       // "gem_error" offers to top up
-};
-
 // Who sends the requests of one client.
 struct Session {
-    std::string account;        // empty before the sign-in
-    std::string server;         // path of the one entered, or empty
+    std::string account; // empty before the sign-in
+    std::string server; // path of the one entered, or empty
 };
 
 // One command on its way: what the client sent, who sent it, and the reply as it grows. When the
@@ -26,7 +20,7 @@ struct Call {
     const World& world;
     const Value& sent;
     Session& session;
-    Player player;              // empty before a server is entered
+    Player player; // empty before a server is entered
     Value reply = Value::object();
 };
 

@@ -9,9 +9,9 @@
 
 // Something that goes wrong with one reply.
 struct Fault {
-    std::string kind;       // refuse, drop, delay, garble, empty
-    Value argument;         // the message, or the seconds
-    std::string errorKey;   // of a refusal
+    std::string kind; // refuse, drop, delay, garble, empty
+    Value argument; // the message, or the seconds
+    std::string errorKey; // of a refusal
 
     // Spoils a reply that is ready. (A refusal comes earlier: its command is not carried out.)
     void spoil(HttpReply& reply) const;
@@ -30,8 +30,8 @@ public:
 private:
     struct Order {
         Fault fault;
-        std::string command;    // "*": any
-        int every;              // 0: the next one only
+        std::string command; // "*": any
+        int every; // 0: the next one only
         int seen = 0;
     };
 

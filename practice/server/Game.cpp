@@ -14,22 +14,18 @@ constexpr int firstPlayerId = 1001;
 
 Value envelope(int status, const Refusal& refusal, const std::string& cookie, const Value& data)
 {
-    return Value::object({
-        {"protocol", Value::object({
-            {"result", Value::object({{"status", status}, {"msg", refusal.message}, {"en_msg", refusal.key}})},
-            {"cookie", cookie}})},
-        {"data", data}});
+    const Value result = Value::object({{"status", status}, {"msg", refusal.message}, {"en_msg", refusal.key}});
+    return Value::object({{"protocol", Value::object({{"result", result}, {"cookie", cookie}})}, {"data", data}});
 }
 
 }
 
 Game::Game(const World& world, std::string folder, const std::string& signedIn)
-    : _world(world)
-    , _folder(std::move(folder))
+    : _world(world), _folder(std::move(folder))
 {
     readPlayers();
     const std::string firstServer = world.table("servers")[0]["path"].text();
-    for (const char* saved : {"fresh", "advanced"}) {
+    for (const std::string& saved : world.savedPlayers()) {
         accounts[saved].isOnDevice = signedIn.empty();
         player(saved, firstServer);
     }
@@ -40,11 +36,11 @@ Game::Game(const World& world, std::string folder, const std::string& signedIn)
 Value Game::answer(const std::string& command, const Value& sent, const std::string& cookie)
 {
     const auto known = _sessions.find(cookie);
-    Session session = known == _sessions.end() ? Session {} : known->second;
-    const Place place {session.account, session.server};
+    Session session = known == _sessions.end() ? Session{} : known->second;
+    const Place place{session.account, session.server};
     const bool isPlaying = !session.server.empty();
 
-    Call call {*this, _world, sent, session, isPlaying ? _players[place] : Player()};
+    Call call{*this, _world, sent, session, isPlaying ? _players[place] : Player()};
     if (isPlaying)
         call.player.rest(_world, timeNow());
     const Value before = call.player.state.deepCopy();
@@ -79,10 +75,10 @@ void Game::carryOut(const std::string& name, Call& call)
     const Command* command = Commands::find(name);
     if (!command) {
         trace("The practice server does not know the command " + name);
-        throw Refusal {"The practice server does not know " + name + " yet."};
+        throw Refusal{"The practice server does not know " + name + " yet."};
     }
     if (command->open == Command::ForPlayers && call.session.server.empty())
-        throw Refusal {"Please sign in again."};
+        throw Refusal{"Please sign in again."};
     command->run(call);
 }
 
@@ -90,9 +86,9 @@ Player Game::player(const std::string& account, const std::string& server)
 {
     Player& player = _players[{account, server}];
     if (player.state.isNull()) {
+        const bool isSaved = server == _world.table("servers")[0]["path"].text();
         const int id = firstPlayerId + static_cast<int>(_players.size()) - 1;
-        const bool isAdvanced = account == "advanced" && server == _world.table("servers")[0]["path"].text();
-        player = isAdvanced ? advancedPlayer(_world, id) : Player::newcomer(_world, id);
+        player = Player::saved(_world, isSaved ? account : "fresh", id);
         player.rest(_world, timeNow());
     }
     return player;

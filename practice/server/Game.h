@@ -8,9 +8,9 @@
 // A way to sign in. Passwords and tokens live as long as the server runs, and are written nowhere.
 struct Account {
     std::string password = "practice";
-    std::string token = {};         // signs in as well, until the password changes
-    double lastSignIn = 0;          // Unix seconds
-    bool isOnDevice = false;        // stands in the list of the sign-in screen
+    std::string token = {}; // signs in as well, until the password changes
+    double lastSignIn = 0; // Unix seconds
+    bool isOnDevice = false; // stands in the list of the sign-in screen
     bool isAutomatic = false;
 };
 
@@ -33,10 +33,10 @@ public:
     bool isNameTaken(const std::string& server, const std::string& name) const;
 
     std::map<std::string, Account> accounts;
-    std::string resourceList;       // address of the files that a client shall download, or empty
+    std::string resourceList; // address of the files that a client shall download, or empty
 
 private:
-    using Place = std::pair<std::string, std::string>;     // account, server path
+    using Place = std::pair<std::string, std::string>; // account, server path
 
     static void carryOut(const std::string& name, Call& call);
     void readPlayers();
@@ -45,7 +45,7 @@ private:
     const World& _world;
     const std::string _folder;
     std::map<Place, Player> _players;
-    std::map<std::string, Session> _sessions;       // by cookie
+    std::map<std::string, Session> _sessions; // by cookie
     int _answered = 0;
 };
 

@@ -36,7 +36,7 @@ double now()
 struct Head {
     HttpRequest request;
     std::size_t bodyBytes = 0;
-    bool asksFirst = false;     // "Expect: 100-continue"
+    bool asksFirst = false; // "Expect: 100-continue"
     bool closes = false;
 };
 
@@ -44,7 +44,8 @@ struct Head {
 std::string header(std::string_view head, std::string_view name)
 {
     std::string small(head);
-    std::transform(small.begin(), small.end(), small.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    std::transform(
+        small.begin(), small.end(), small.begin(), [](unsigned char letter) { return std::tolower(letter); });
     const std::size_t line = small.find("\r\n" + std::string(name) + ":");
     if (line == std::string::npos)
         return "";
@@ -102,7 +103,7 @@ HttpServer::HttpServer(int port)
     const int yes = 1;
     setsockopt(_listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
 
-    sockaddr_in address { };
+    sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     address.sin_port = htons(static_cast<std::uint16_t>(port));
@@ -124,9 +125,10 @@ void HttpServer::serve(const Answer& answer)
 {
     const int input = standardInputIsPipe() ? STDIN_FILENO : -1;
     for (;;) {
-        std::vector<pollfd> watched {{_listening, POLLIN, 0}, {input, 0, 0}};
+        std::vector<pollfd> watched{{_listening, POLLIN, 0}, {input, 0, 0}};
         for (const auto& [socket, connection] : _connections)
-            watched.push_back({socket, static_cast<short>(!connection.reply.empty() && connection.due <= now() ? POLLOUT : POLLIN), 0});
+            watched.push_back({socket,
+                static_cast<short>(!connection.reply.empty() && connection.due <= now() ? POLLOUT : POLLIN), 0});
         if (poll(watched.data(), watched.size(), millisecondsToNextReply()) < 0 && errno != EINTR)
             fail("poll");
 

@@ -7,8 +7,8 @@
 
 struct HttpRequest {
     std::string method;
-    std::string path;       // "/index.php/barrier/start"
-    std::string query;      // what follows the "?"
+    std::string path; // "/index.php/barrier/start"
+    std::string query; // what follows the "?"
     std::string body;
 };
 
@@ -18,8 +18,8 @@ struct HttpReply {
     int status = 200;
     std::string type = "text/html; charset=utf-8";
     std::string body;
-    double secondsLate = 0;     // Held: until release() is called
-    bool dropped = false;       // the connection closes without a word
+    double secondsLate = 0; // Held: until release() is called
+    bool dropped = false; // the connection closes without a word
 };
 
 // A small HTTP/1.1 server on 127.0.0.1: one thread, a few connections, replies that may be late.
@@ -45,10 +45,10 @@ public:
 private:
     struct Connection {
         std::string received;
-        std::string reply;          // what is still to be sent of it
-        double due = 0;             // when the sending begins
-        bool invited = false;       // the client has asked whether it may send its body
-        bool closing = false;       // once the reply is sent
+        std::string reply; // what is still to be sent of it
+        double due = 0; // when the sending begins
+        bool invited = false; // the client has asked whether it may send its body
+        bool closing = false; // once the reply is sent
     };
 
     void welcome();
@@ -60,5 +60,5 @@ private:
 
     int _listening = -1;
     int _port = 0;
-    std::map<int, Connection> _connections;     // by socket
+    std::map<int, Connection> _connections; // by socket
 };

@@ -4,24 +4,28 @@
 
 namespace {
 
-constexpr int firstHero = 40009;
-constexpr int firstStage = 120101;
+bool isCurrency(const Value& thing)
+{
+    return !thing.looksLikeNumber();
+}
 
-// Lists of the "init" reply that begin empty.
-constexpr const char* emptyLists[] = {
-    "role_pill_list", "role_skin_list", "card_list", "foster_list", "role_blood_list", "barrier_list", "pointaward_list",
-    "bag_list", "equipment_list", "card_skill_list", "active_barrier_list", "hero_barrier_list", "combin_barrier_list",
-    "DoubleRecharge", "role_sigil_list", "role_cardsigil_list", "jewel_list", "role_scroll_path_list", "role_scroll_list",
-    "role_soul_info_list", "role_beastseal_list", "cardbook", "friend_infos", "reinforcement", "summon_list",
-    "summon_skill_list"};
+void merge(Value into, const Value& from)
+{
+    for (const auto& [column, value] : from.entries())
+        into.set(column, value);
+}
 
 // The first formation is open from the start, the others are locked.
-Value closedFormations(const World& world)
+Value newFormations(const World& world)
 {
+    const Value none = Value::list({0, 0, 0, 0, 0, 0});
     Value formations = Value::list();
-    for (const Value& row : world.table("formation").items())
-        formations.push(Value::object({{"id", row["id"]}, {"status", formations.empty() ? 1 : 0}, {"level", 0},
-            {"formation", Value::list({0, 0, 0, 0, 0, 0})}, {"refine_level", Value::list({0, 0, 0, 0, 0, 0})}}));
+    for (const Value& row : world.table("formation").items()) {
+        Value formation = Value::object({{"id", row["id"]}, {"status", formations.empty() ? 1 : 0}, {"level", 0}});
+        formation.set("formation", none.copy());
+        formation.set("refine_level", none.copy());
+        formations.push(formation);
+    }
     Value positions = Value::object();
     for (const Value& row : world.table("position").items()) {
         Value levels = Value::object();
@@ -32,27 +36,76 @@ Value closedFormations(const World& world)
     return Value::object({{"formation", formations}, {"position", positions}});
 }
 
+// The stages that a list of the "init" reply is about, in order.
+std::vector<Value> stagesOf(const World& world, const std::string& list)
+{
+    std::vector<Value> stages;
+    for (const Value& stage : world.table("barrier").items()) {
+        const char* its = "barrier_list";
+        if (stage["type"].truthy())
+            its = "active_barrier_list";
+        else if (stage["isHero"].truthy())
+            its = "hero_barrier_list";
+        else if (stage["isFate"].truthy())
+            its = "combin_barrier_list";
+        if (list == its)
+            stages.push_back(stage);
+    }
+    return stages;
 }
 
-Player Player::newcomer(const World& world, int id)
+// So many stages won, now and then with a star missing, and the next one open.
+Value wonStages(const std::vector<Value>& stages, std::size_t won)
 {
-    Player player(Value::object());
-    player.state.set("user", Value::object({{"id", id}, {"name", ""}, {"level", 1}, {"exp", 0},
-        {"mp", world.setting("maxEnergy")}, {"guide_step", 1}, {"beastId", 0}, {"gold", 3000}, {"gem", 100}, {"point", 100},
-        {"honor", 0}, {"skill_point", 0}, {"bagCount", 0}, {"cardCount", 0}, {"sigil_pos", 1}}));
-    player.state.set("gameUserObject", Value::object({{"answerCount", 0}, {"daySgin", true}, {"noodle", true},
-        {"worldwar_scroce", 0}, {"mineCount", 3}, {"mineCD", 0}, {"acrossMineCount", 3}, {"acrossMineCD", 0},
-        {"shopBuyCounts", Value::object()}}));
-    for (const char* list : emptyLists)
-        player.state.set(list, Value::list());
-    player.state.set("role_beast", Value::object());
-    player.state.set("role_soul", Value::object());
-    player.state.set("role_task_list", Value::object({{"finish_task", Value::list()}}));
-    player.state.set("formationlist", closedFormations(world));
+    Value rows = Value::list();
+    for (std::size_t i = 0; i <= won && i < stages.size(); ++i) {
+        const int stars = i % 7 == 5 ? 2 : 3;
+        Value row = Value::object({{"id", stages[i]["id"]}, {"barrier_id", stages[i]["id"]}});
+        row.set("state", i < won ? 2 : 1);
+        row.set("stars", i < won ? stars : 0);
+        row.set("count", stages[i]["daynum"]);
+        rows.push(row);
+    }
+    return rows;
+}
 
-    player.addHero(world, firstHero);
-    player.state["barrier_list"].push(Value::object({{"id", firstStage}, {"barrier_id", firstStage}, {"state", 1}}));
+}
+
+Player Player::saved(const World& world, const std::string& name, int id)
+{
+    Player player(Value::object({{"user", Value::object({{"id", id}})}, {"formationlist", newFormations(world)}}));
+    player.take(world, world.savedPlayer("fresh"));
+    if (name != "fresh")
+        player.take(world, world.savedPlayer(name));
     return player;
+}
+
+// The pack's readme tells what a saved player may leave out.
+void Player::take(const World& world, const Value& saved)
+{
+    for (const auto& [key, value] : saved.entries()) {
+        if (key == "user") {
+            merge(user(), value);
+        } else if (key == "card_list") {
+            state.set("card_list", Value::list());
+            state.set("card_skill_list", Value::list());
+            for (const Value& row : value.items())
+                addHero(world, row);
+        } else if (key == "equipment_list") {
+            state.set("equipment_list", Value::list());
+            for (const Value& row : value.items())
+                addEquipment(world, row);
+        } else if (key == "bag") {
+            state.set("bag_list", Value::list());
+            for (const auto& [item, count] : value.entries())
+                give(item, count.toInt());
+        } else if (key == "won") {
+            for (const auto& [list, count] : value.entries())
+                state.set(list, wonStages(stagesOf(world, list), count.toUnsigned()));
+        } else {
+            state.set(key, value.deepCopy());
+        }
+    }
 }
 
 Value Player::find(std::string_view list, const Value& id) const
@@ -68,34 +121,68 @@ Value Player::add(std::string_view list, const Value& row)
     int last = 0;
     for (const Value& other : state[list].items())
         last = std::max(last, other["id"].toInt());
-    Value whole = Value::object({{"id", last + 1}});
-    for (const auto& [column, value] : row.entries())
-        whole.set(column, value);
-    state[list].push(whole);
-    return whole;
+    Value added = Value::object({{"id", last + 1}});
+    merge(added, row);
+    state[list].push(added);
+    return added;
 }
 
-Value Player::addHero(const World& world, int cardId, int level, int evolution)
+Value Player::addHero(const World& world, const Value& row)
 {
-    const Value form = world.row("card", world.row("card", cardId)["evoCardskin"][evolution]);
-    const Value skill = add("card_skill_list", Value::object({{"skill_id", form["initskill"]}, {"level", 1}}));
-    const Value hero = add("card_list", Value::object({{"card_id", cardId}, {"level", level}, {"exp", 0},
-        {"evo_level", evolution}, {"break_level", 0}, {"lock", 0}, {"role_curSkin", 0}, {"group", Value::list()},
-        {"role_skill_id", skill["id"]}, {"role_InitiativeSkill_id", 0}, {"role_PassiveSkill_id", 0},
-        {"role_SecondPassive_id", 0}, {"role_SecondPassive_state", 0}, {"equip_summon", Value::list({0, 0, 0})},
-        {"summon_state", Value::list({0, 0, 0})}}));
-    Value(skill).set("role_card_id", hero["id"]);
+    const Value form = world.row("card", row["card_id"])["evoCardskin"][row["evo_level"].toInt()];
+    Value skill = add("card_skill_list", Value::object({{"level", 1}}));
+    skill.set("skill_id", world.row("card", form)["initskill"]);
+
+    const Value none = Value::list({0, 0, 0});
+    Value hero
+        = Value::object({{"level", 1}, {"exp", 0}, {"evo_level", 0}, {"break_level", 0}, {"group", Value::list()}});
+    hero.set("role_skill_id", skill["id"]);
+    hero.set("equip_summon", none.copy());
+    hero.set("summon_state", none.copy());
+    merge(hero, row);
+    hero = add("card_list", hero);
+    skill.set("role_card_id", hero["id"]);
     return hero;
 }
 
-void Player::addItem(int itemId, int count)
+Value Player::addEquipment(const World& world, const Value& row)
 {
-    Value stack = find("bag_list", itemId);
+    Value piece = Value::object({{"role_card_id", 0}, {"level", 0}, {"refine_level", 0}, {"juexing_level", 0}});
+    piece.set("type", world.row("equip", row["equip_id"])["etype"]);
+    piece.set("use_flg", row["role_card_id"].truthy() ? 1 : 0);
+    piece.set("jewel_id", Value::list({0, 0, 0}));
+    merge(piece, row);
+    return add("equipment_list", piece);
+}
+
+void Player::give(const Value& thing, int count)
+{
+    if (isCurrency(thing)) {
+        user().set(thing.text(), user()[thing].toInt() + count);
+        return;
+    }
+    Value stack = find("bag_list", thing);
     if (stack.isNull()) {
-        stack = Value::object({{"id", itemId}, {"item_id", itemId}, {"num", 0}});
+        stack = Value::object({{"id", thing.toInt()}, {"item_id", thing.toInt()}, {"num", 0}});
         state["bag_list"].push(stack);
     }
     stack.set("num", stack["num"].toInt() + count);
+}
+
+void Player::pay(const Value& thing, int count)
+{
+    const Value owned = isCurrency(thing) ? user()[thing] : find("bag_list", thing)["num"];
+    if (owned.toInt() < count && thing.same("gem"))
+        throw Refusal{"You have too few gems.", "gem_error"};
+    if (owned.toInt() < count)
+        throw Refusal{"You have too little to pay for this."};
+    give(thing, -count);
+
+    Value left = Value::list();
+    for (const Value& stack : state["bag_list"].items())
+        if (stack["num"].toInt() > 0)
+            left.push(stack);
+    state.set("bag_list", left);
 }
 
 void Player::rest(const World& world, double now)

@@ -2,14 +2,22 @@
 
 #include "World.h"
 
+#include <string>
+
+// Ends a command. The player reads why, and nothing of his has changed.
+struct Refusal {
+    std::string message;
+    std::string key = ""; // "gem_error" offers to top up
+};
+
 // What the server keeps of one player: the tables of the "init" reply, in the very form in which
 // the client gets them. `state` is shared, so a Player may be passed around by value.
 class Player {
 public:
-    explicit Player(Value state = {}) : state(std::move(state)) {}
+    explicit Player(Value state = {}) : state(std::move(state)) { }
 
-    // Somebody without a name: one hero, a little silver, the first stage.
-    static Player newcomer(const World& world, int id);
+    // A player as the pack has saved him under this name; who is not saved there begins anew.
+    static Player saved(const World& world, const std::string& name, int id);
 
     Value user() const { return state["user"]; }
     // The row of a list with this id, or null.
@@ -17,14 +25,17 @@ public:
     // Adds a row under the next free id and answers it.
     Value add(std::string_view list, const Value& row);
 
-    // A hero comes with his slay skill.
-    Value addHero(const World& world, int cardId, int level = 1, int evolution = 0);
-    void addItem(int itemId, int count);
+    // Both take a row that tells only what is special, and add the rest. A hero brings his slay skill.
+    Value addHero(const World& world, const Value& row);
+    Value addEquipment(const World& world, const Value& row);
+    // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
+    void give(const Value& thing, int count);
+    void pay(const Value& thing, int count);
     // Gives back the energy that has grown since the last command.
     void rest(const World& world, double now);
 
     Value state;
-};
 
-// The saved player "advanced": level 40, the guide long over, something of everything.
-Player advancedPlayer(const World& world, int id);
+private:
+    void take(const World& world, const Value& saved);
+};

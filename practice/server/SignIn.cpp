@@ -7,7 +7,7 @@
 namespace {
 
 constexpr std::size_t longestAccount = 32;
-constexpr int closed = 2;       // status of a server that nobody may enter
+constexpr int closed = 2; // status of a server that nobody may enter
 
 void chooseServers(Call& call)
 {
@@ -39,7 +39,8 @@ void signIn(Call& call, const std::string& id)
     Value roles = Value::object();
     for (const auto& [server, player] : call.game.playersOf(id))
         if (const Value user = player.user(); user["name"].truthy())
-            roles.set(server, Value::object({{"time", user["timestamp"]}, {"role_name", user["name"]}, {"level", user["level"]}}));
+            roles.set(server,
+                Value::object({{"time", user["timestamp"]}, {"role_name", user["name"]}, {"level", user["level"]}}));
     call.reply = Value::object({{"result", 1}, {"token", account.token}, {"roles", roles}});
 }
 
@@ -63,7 +64,7 @@ void signInByToken(Call& call)
     const auto account = call.game.accounts.find(call.sent["id"].text());
     const std::string token = call.sent["token"].text();
     if (account == call.game.accounts.end() || token.empty() || account->second.token != token)
-        throw Refusal {"Please sign in with your password.", "token_error"};
+        throw Refusal{"Please sign in with your password.", "token_error"};
     signIn(call, account->first);
 }
 
@@ -78,10 +79,10 @@ void createAccount(Call& call)
 {
     const std::string id = call.sent["id"].text();
     const std::string password = call.sent["pw"].text();
-    const char* fault = !isGoodName(id)     ? "An account name has only letters and digits."
-        : password.empty()                  ? "Please choose a password."
-        : call.game.accounts.contains(id)   ? "This account name is taken."
-                                            : nullptr;
+    const char* fault = !isGoodName(id)   ? "An account name has only letters and digits."
+        : password.empty()                ? "Please choose a password."
+        : call.game.accounts.contains(id) ? "This account name is taken."
+                                          : nullptr;
     if (fault) {
         call.reply = Value::object({{"re", false}, {"ErrorDesc", fault}});
         return;
@@ -106,23 +107,23 @@ void enterServer(Call& call)
 {
     const std::string id = call.sent["id"].text();
     if (!isPassword(call, id, call.sent["pw"]))
-        throw Refusal {"Please sign in again."};
+        throw Refusal{"Please sign in again."};
     const std::string path = call.sent["serversName"].text();
     for (const Value& server : call.world.table("servers").items()) {
         if (server["path"].text() != path)
             continue;
         if (server["status"].toInt() == closed)
-            throw Refusal {server["name"].text() + " is closed. Please choose another server."};
+            throw Refusal{server["name"].text() + " is closed. Please choose another server."};
         call.session = {id, path};
         const Value user = call.game.player(id, path).user();
         call.reply = Value::object({{"version", call.world.setting("version")},
             {"updateurl", call.world.setting("updateurl")}, {"isNeedCreateName", !user["name"].truthy()}});
         return;
     }
-    throw Refusal {"Please choose a server."};
+    throw Refusal{"Please choose a server."};
 }
 
-const Commands commands {
+const Commands commands{
     {"sns/chooseServers", chooseServers, Command::ForEverybody},
     {"sns/getAccounts", getAccounts, Command::ForEverybody},
     {"sns/login_oumei", signInByPassword, Command::ForEverybody},

@@ -35,7 +35,7 @@ int progress(const Player& player, const std::string& action)
     if (action == "sigil_level")
         return highest(state["role_sigil_list"], "level");
     if (action == "stage_count")
-        return static_cast<int>(state["barrier_list"].size()) - 1;      // the last one is still to be won
+        return static_cast<int>(state["barrier_list"].size()) - 1; // the last one is still to be won
     if (action == "stars")
         return sum(state["barrier_list"], "stars");
     return state["counts"][action].toInt();

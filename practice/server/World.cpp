@@ -4,6 +4,7 @@
 #include "engine/data/Inflate.h"
 #include "engine/data/Json.h"
 
+#include <filesystem>
 #include <functional>
 #include <stdexcept>
 
@@ -29,6 +30,12 @@ World::World(const std::string& pack, const std::string& address)
     if (!tables)
         throw std::runtime_error("No tables in " + path + ": build the target `pack` first.");
     _tables = *tables;
+    for (const auto& file : std::filesystem::directory_iterator(pack + "/players")) {
+        const std::optional<Value> player = parseJson(readFile(file.path()).value_or(""));
+        if (!player)
+            throw std::runtime_error(file.path().string() + " is no JSON.");
+        _players.set(file.path().stem().string(), *player);
+    }
     _file = deflate(text);
     _version = std::to_string(std::hash<std::string>()(text));
 }

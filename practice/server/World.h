@@ -14,6 +14,9 @@ public:
     Value table(std::string_view name) const { return _tables[name]; }
     // The row with this id, or an empty object.
     Value row(std::string_view table, const Value& id) const;
+    // What the pack knows of a player with this name; empty when it has saved none.
+    Value savedPlayer(const std::string& name) const { return _players[name]; }
+    std::vector<std::string> savedPlayers() const { return _players.keys(); }
     Value setting(std::string_view name) const { return row("basic", name)["value"]; }
 
     // config.bin, and what changes whenever its content does.
@@ -22,6 +25,7 @@ public:
 
 private:
     Value _tables;
+    Value _players = Value::object();
     std::string _file;
     std::string _version;
 };

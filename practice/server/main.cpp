@@ -6,30 +6,31 @@
 #include "HttpServer.h"
 #include "engine/data/Json.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <deque>
 #include <exception>
 #include <filesystem>
 #include <map>
+#include <stdexcept>
 
 namespace {
 
-constexpr std::size_t mostRemembered = 10000;     // commands that no test has asked for
+constexpr std::size_t mostRemembered = 10000; // commands that no test has asked for
 
 using Settings = std::map<std::string, std::string>;
 
 // "port=8001 player=fresh"
 Settings readSettings(int count, char** arguments)
 {
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-    Settings settings {{"port", "0"}, {"player", "advanced"}, {"pack", program.parent_path() / "pack"}, {"players", ""},
-        {"resources", ""}};
+    const std::filesystem::path besideProgram = std::filesystem::path(arguments[0]).parent_path() / "pack";
+    Settings settings{
+        {"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""}, {"resources", ""}};
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         const std::size_t equals = argument.find('=');
         if (equals == std::string::npos || !settings.contains(argument.substr(0, equals)))
-            throw std::runtime_error("Unknown setting " + argument + ". Known are port, player, pack, players and resources.");
+            throw std::runtime_error(
+                "Unknown setting " + argument + ". Known are port, player, pack, players and resources.");
         settings[argument.substr(0, equals)] = argument.substr(equals + 1);
     }
     return settings;
@@ -38,11 +39,9 @@ Settings readSettings(int count, char** arguments)
 class PracticeServer {
 public:
     explicit PracticeServer(const Settings& settings)
-        : _settings(settings)
-        , _http(std::stoi(settings.at("port")))
-        , _address("http://127.0.0.1:" + std::to_string(_http.port()))
-        , _world(settings.at("pack"), _address)
-        , _game(_world, settings.at("players"), settings.at("player"))
+        : _settings(settings), _http(std::stoi(settings.at("port"))),
+          _address("http://127.0.0.1:" + std::to_string(_http.port())), _world(settings.at("pack"), _address),
+          _game(_world, settings.at("players"), settings.at("player"))
     {
         if (!settings.at("resources").empty())
             _game.resourceList = _address + "/resources";
@@ -82,10 +81,9 @@ private:
 
         const std::optional<Fault> fault = _faults.next(name);
         const std::string cookie = request.query.starts_with("cookie=") ? request.query.substr(7) : "";
-        const Value reply = fault && fault->kind == "refuse"
-            ? Game::refusal({fault->argument.text(), fault->errorKey})
-            : _game.answer(name, sent, cookie);
-        HttpReply page {.body = toJson(reply)};
+        const Value reply = fault && fault->kind == "refuse" ? Game::refusal({fault->argument.text(), fault->errorKey})
+                                                             : _game.answer(name, sent, cookie);
+        HttpReply page{.body = toJson(reply)};
         if (fault)
             fault->spoil(page);
         return page;
@@ -149,7 +147,7 @@ private:
     World _world;
     Game _game;
     Faults _faults;
-    std::deque<Value> _received;    // since a test last asked
+    std::deque<Value> _received; // since a test last asked
 };
 
 }
