@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cassert>
+#include <cstddef>
 #include <functional>
 #include <type_traits>
 #include <utility>
@@ -77,8 +79,10 @@ public:
     }
     void reset()
     {
-        if (T* object = std::exchange(_object, nullptr))
-            static_cast<Object*>(const_cast<std::remove_const_t<T>*>(object))->letGo();
+        if (Object* object = base()) {
+            _object = nullptr;
+            object->letGo();
+        }
     }
 
     T* get() const { return _object; }
@@ -89,7 +93,9 @@ public:
     friend bool operator==(const Ref& a, const T* b) { return a._object == b; }
 
 private:
-    Object* base() const { return const_cast<std::remove_const_t<T>*>(_object); }
+    // A header may hold a Ref to a class that it only names. So this does not ask for the way from
+    // T to Object: it relies on Object being the first base of all, which make() checks.
+    Object* base() const { return reinterpret_cast<Object*>(const_cast<std::remove_const_t<T>*>(_object)); }
 
     T* _object = nullptr;
 };
@@ -123,6 +129,7 @@ template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {
     Ref<T> object(new T(std::forward<Arguments>(arguments)...));
+    assert(static_cast<void*>(static_cast<Object*>(object.get())) == static_cast<void*>(object.get()));
     static_cast<Object*>(object.get())->build();
     return object;
 }
