@@ -1,5 +1,5 @@
 #include "engine/net/Http.h"
-#include "unit/engine/net/LoopbackServer.h"
+#include "unit/LoopbackServer.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "engine/net/Socket.h"
-#include "unit/engine/net/LoopbackServer.h"
+#include "unit/LoopbackServer.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+// Asks the device who it is. Only phones tell: elsewhere there is no dispatcher.
+class AneDispatcher {
+public:
+    virtual ~AneDispatcher() = default;
+    virtual std::string GetDeviceId() = 0;
+    virtual std::string GetLocalMacAddress() = 0;
+};
+
+// The platform's own; null without one.
+inline AneDispatcher*& aneDispatcher()
+{
+    static AneDispatcher* dispatcher = nullptr;
+    return dispatcher;
+}

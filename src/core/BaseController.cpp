@@ -1,0 +1,90 @@
+#include "core/BaseController.h"
+
+#include "core/AneDispatcher.h"
+#include "core/GameConfig.h"
+#include "core/GameEvent.h"
+#include "core/Stage.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+// Sign-in, start-up and the tutorial's reports run without a spinner.
+constexpr std::array<std::string_view, 7> commandsWithoutSpinner = {
+    "sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin"};
+
+void addCommonFields(Value& params)
+{
+    const std::string& server = stage().connectPath;
+    params.set("serversName", server.empty() ? Value() : Value(server));
+    params.set("verify", stage().verify);
+    params.set("tv_index", stage().TV_index);
+    params.set("packgeName", gameConfig().currentPackgeName);
+    AneDispatcher* device = aneDispatcher();
+    params.set("imei", device ? Value(device->GetDeviceId()) : Value());
+    params.set("mac", device ? Value(device->GetLocalMacAddress()) : Value());
+}
+
+}
+
+void BaseController::call(const std::string& command, Result result, Value params, Error error, Action fault,
+                          Action overtime)
+{
+    const bool hasSpinner = std::ranges::count(commandsWithoutSpinner, command) == 0;
+    if (hasSpinner)
+        stage().addConnectionLoading();
+    if (!params.isObject())
+        params = Value::object();
+    addCommonFields(params);
+
+    const auto endRequest = [hasSpinner] {
+        if (hasSpinner)
+            stage().removeConnectionLoading();
+    };
+    const Ref<BaseController> self(this);       // kept until the request has ended
+    const Ref<JsonConnection> exchange =
+        make<JsonConnection>(ConnectionObject{gameConfig().apiMainPath, command, params});
+    exchange->onStart = [] { eventBus().dispatchGameEvent(GameEvent::ConnectionStart); };
+    exchange->onOutdated = endRequest;
+    exchange->onSuccess = [=](const Value& data) {
+        if (data["verify"].truthy())
+            stage().verify = data["verify"].toInt();
+        if (result)
+            result(data);
+        endRequest();
+        if (const Result then = self->callback)
+            then(data);
+        self->send(GameEvent::Complete, data);
+    };
+    exchange->onError = [=](const ErrorObject& refusal) {
+        endRequest();
+        if (error)
+            error(refusal);
+        else
+            self->send(GameEvent::Error, refusal.value());
+    };
+    exchange->onFailed = [=] {
+        if (fault) {
+            fault();
+        } else {
+            stage().addMsgboxPanel("Network connection error", Box::Ok);
+            self->send(GameEvent::ConnectionError);
+        }
+        endRequest();
+    };
+    exchange->onOvertime = [=] {
+        if (overtime)
+            overtime();
+        else
+            self->send(GameEvent::ConnectionError);
+        endRequest();
+    };
+    exchange->call();
+}
+
+void BaseController::disposing()
+{
+    callback = {};
+    Controller::disposing();
+}

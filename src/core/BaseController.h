@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/JsonConnection.h"
+#include "engine/Event.h"
+
+// Speaks with the game server for one feature. Anyone may listen to how its requests end (see
+// GameEvent).
+class Controller : public EventDispatcher {
+public:
+    // Sends the feature's main command, where it has one.
+    virtual void start(const Value& = {}) {}
+};
+
+// Each operation of a controller sends one command. It may be dropped right after the call: it lives
+// until its request has ended.
+class BaseController : public Controller {
+public:
+    using Result = std::function<void(const Value& data)>;
+    using Error = std::function<void(const ErrorObject& error)>;
+    using Action = std::function<void()>;
+
+    // Runs after a successful request, once its spinner has gone. May be set after the call.
+    Result callback;
+
+    // `params` gets the fields that every command carries. Without `error`, `fault` or `overtime` the
+    // controller sends an event instead.
+    void call(const std::string& command, Result result, Value params = {}, Error error = {}, Action fault = {},
+              Action overtime = {});
+
+protected:
+    void disposing() override;
+
+    Value sendObject = Value::object();     // the command's own fields
+};
