@@ -568,6 +568,19 @@ std::vector<std::pair<std::string, Value>> Value::entries() const
     return entries;
 }
 
+void Value::walk(void (*visit)(void*, std::string_view, const Value&), void* context) const
+{
+    if (_kind == Kind::Object)
+        for (const auto& member : body<Members*>()->all)
+            visit(context, member.key.textView(), member.value);
+    else if (_kind == Kind::List)
+        for (int place = 0; const Value& item : body<List*>()->items)
+            visit(context, NumberText(place++), item);
+    else if (_kind == Kind::Record)
+        for (const auto& [name, value] : entries())
+            visit(context, name, value);
+}
+
 Value Value::copy() const
 {
     Value made = *this;

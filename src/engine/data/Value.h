@@ -86,6 +86,15 @@ public:
     std::size_t size() const;
     bool empty() const { return size() == 0; }
 
+    // Calls `visit(key, value)` for each member of an object, and for each item of a list with its
+    // place as key. It must not change the value meanwhile; the copies below are for that.
+    template <class Visit>
+    void each(Visit visit) const
+    {
+        walk([](void* context, std::string_view key, const Value& value) { (*static_cast<Visit*>(context))(key, value); },
+             &visit);
+    }
+
     // Stable copies of what is there now, so that a loop may change the value it walks over.
     std::vector<Value> items() const;           // the values of a list or an object, in order
     std::vector<std::string> keys() const;
@@ -109,6 +118,7 @@ private:
     // Sixteen bytes: short texts lie in the value itself, everything larger is shared by counting.
     static constexpr std::size_t InlineText = 14;
 
+    void walk(void (*visit)(void* context, std::string_view key, const Value& value), void* context) const;
     template <class T> T body() const;
     template <class T> void setBody(T body);
     std::string_view textView() const;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* IndexOfShippedFiles = "assets/index.txt";
+constexpr const char* IndexOfShippedFiles = "assets/index.txt";     // names as seen from its own folder
 
 } // namespace
 
@@ -91,7 +91,7 @@ std::vector<std::string> shippedFiles(std::string_view folder)
     std::istringstream index(readFile(shippedPath(IndexOfShippedFiles)).value_or(""));
     const std::string beginning = std::string(folder) + '/';
     for (std::string line; std::getline(index, line);)
-        if (line.starts_with(beginning))
-            files.push_back(line);
+        if (const std::string name = "assets/" + line; name.starts_with(beginning))
+            files.push_back(name);
     return files;
 }

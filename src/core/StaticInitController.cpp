@@ -1,0 +1,81 @@
+#include "core/StaticInitController.h"
+
+#include "core/GameConfig.h"
+#include "core/StaticTables.h"
+#include "engine/Worker.h"
+#include "engine/data/Inflate.h"
+#include "engine/data/Json.h"
+#include "engine/net/Http.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/LocalStore.h"
+
+namespace {
+
+constexpr std::size_t LargestFile = 256u << 20;         // unpacked
+
+std::string copyPath()
+{
+    return privatePath("nobackup/config.bin");
+}
+
+// Null when the file is damaged or not the game's.
+Value unpack(const std::string& packed)
+{
+    const auto text = inflate(packed, LargestFile);
+    if (!text)
+        return {};
+    std::string_view json = *text;
+    if (json.starts_with("\xef\xbb\xbf"))
+        json.remove_prefix(3);
+    const Value file = parseJson(json).value_or(Value());
+    return file["basic"].empty() ? Value() : file;
+}
+
+} // namespace
+
+void StaticInitController::load(std::function<void()> loaded, std::function<void(const std::string&)> failed)
+{
+    _loaded = std::move(loaded);
+    _failed = std::move(failed);
+    const std::string& version = gameConfig().configVersion;
+    if (version.empty() || LocalStore("Velmora")["configVersion"].text() != version) {
+        download();
+        return;
+    }
+    runInBackground([path = copyPath()] { return readFile(path).value_or(""); },
+                    whileAlive(this, [this](const std::string& packed) { use(packed, false, [this] { download(); }); }));
+}
+
+void StaticInitController::download()
+{
+    HttpRequest request;
+    request.url = gameConfig().staticConfigPath + "config.bin?v=" + gameConfig().configVersion;
+    request.onComplete = whileAlive(this, [this](const std::string& packed) {
+        use(packed, true, [this] { _failed("The game's data is damaged. Tap to try again."); });
+    });
+    request.onError = whileAlive(this, [this](const std::string&) {
+        _failed("The game's data cannot be loaded. Tap to try again.");
+    });
+    sendHttp(std::move(request));
+}
+
+void StaticInitController::use(std::string packed, bool isNew, std::function<void()> refused)
+{
+    const auto work = [packed = std::move(packed), isNew, path = copyPath()] {
+        const Value file = unpack(packed);
+        if (isNew && !file.isNull())
+            writeFile(path, packed);
+        return file;
+    };
+    runInBackground(work, whileAlive(this, [this, isNew, refused = std::move(refused)](const Value& file) {
+        if (file.isNull()) {
+            refused();
+            return;
+        }
+        // After the file itself: a version never stands for another one.
+        if (isNew)
+            LocalStore("Velmora").set({{"configVersion", gameConfig().configVersion}});
+        fillStaticTables(file);
+        _loaded();
+    }));
+}

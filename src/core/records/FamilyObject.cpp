@@ -1,0 +1,30 @@
+#include "core/records/FamilyObject.h"
+
+#include "core/DataModel.h"
+#include "core/LevelWalk.h"
+
+Value FamilyObject::getManagers() const
+{
+    Value managers = manager.isList() ? manager.copy() : Value::list();
+    managers.push(Value(founder).toInt());
+    return managers;
+}
+
+int FamilyObject::getFamilyLeve(unsigned exp)
+{
+    return walkLevels(DataModel::familyList, "exp", static_cast<int>(exp)).level;
+}
+
+std::string FamilyObject::getFamilyLeveInfo() const
+{
+    const auto [level, rest] = walkLevels(DataModel::familyList, "exp", static_cast<int>(exp));
+    return Value(rest).text() + '/' + DataModel::familyList[level]["exp"].text();
+}
+
+double FamilyObject::getAtrBaseNum(std::string_view attribute) const
+{
+    double sum = 0;
+    for (int level = getLeve(); level > 0; --level)
+        sum += DataModel::familyList[level]["getProp"][attribute].toNumber();
+    return sum;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/records/BaseObject.h"
+
+// What the game counts for the player from day to day, and the timer by which energy comes back.
+class GameUserObject : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+
+    bool isMail = false;                // unread letters
+    bool can_task_record = false;       // an achievement can be claimed
+    int answerCount = 0;
+    bool daySgin = false;               // today's sign-in award waits
+    bool noodle = false;                // free energy waits
+    int worldwar_scroce = 0;
+    bool canpointAward = true;          // every stage of the area on show has all its stars
+    int ContinuCount = 0;               // awards for logging in day after day that are left to take
+    unsigned mineCount = 0, acrossMineCount = 0;            // attempts left
+    std::string mineLeve = "0-75", acrossMineLeve = "0-75"; // level range of the mines on offer
+    int mineCD = 0, acrossMineCD = 0;                       // seconds
+    Value shopBuyCounts = Value::object();                  // how many the player bought of each shop row
+
+    FIELDS(GameUserObject, BaseObject, isMail, can_task_record, answerCount, daySgin, noodle, worldwar_scroce,
+           canpointAward, ContinuCount, mineCount, acrossMineCount, mineLeve, acrossMineLeve, mineCD, acrossMineCD,
+           shopBuyCounts)
+
+    // Begins the countdown anew, from the player's present record.
+    void recoverMp();
+    void stopMPRecover();
+    // Minutes until the next point of energy; kept from player to player.
+    static unsigned tokenNum();
+
+protected:
+    void build() override;
+
+private:
+    void tick();
+
+    int _untilFull = 0;         // seconds
+    int _untilNext = 0;
+    unsigned _timer = 0;
+};

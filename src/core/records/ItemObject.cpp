@@ -1,0 +1,26 @@
+#include "core/records/ItemObject.h"
+
+#include "core/DataModel.h"
+
+const FieldTable& ItemObject::fieldTable()
+{
+    static const FieldTable table(BaseObject::fieldTable(),
+                                  {MEMBERS(ItemObject, id, item_id, num, itemType, rare, order, isChoose),
+                                   {property<ItemObject, &ItemObject::sell_price>("sell_price")}});
+    return table;
+}
+
+int ItemObject::sell_price() const
+{
+    return DataModel::itemList[item_id]["sell"].toInt() * num;
+}
+
+void ItemObject::reduceNum(const Value& id, int count)
+{
+    const auto stack = DataModel::roleItemList[id].as<ItemObject>();
+    if (!stack)
+        return;
+    stack->num -= count;
+    if (stack->num <= 0)
+        DataModel::roleItemList.remove(id.text());
+}
