@@ -1,17 +1,27 @@
 #include "core/ResultController.h"
 
+#include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
+#include "core/records/ResultObject.h"
 
 #include <algorithm>
 
 namespace {
 
+void replacePlayer(const Value& player)
+{
+    DataModel::lastUserObject = DataModel::userObject;
+    DataModel::userObject = make<UserObject>(player);
+    hub().refreshTopBar();
+    if (DataModel::gameUserObject)
+        DataModel::gameUserObject->recoverMp();
+}
+
 void takeBroadcasts(const Value& broadcasts)
 {
-    if (!broadcasts.truthy())
-        return;
     stage().TV_list = broadcasts;
-    for (const auto& [index, text] : broadcasts.entries())
+    for (const std::string& index : broadcasts.keys())
         stage().TV_index = std::max(stage().TV_index, Value(index).toInt());
 }
 
@@ -19,5 +29,15 @@ void takeBroadcasts(const Value& broadcasts)
 
 void ResultController::start(const Value& data)
 {
-    takeBroadcasts(data["show_tv"]);
+    DataModel::resultObject = make<ResultObject>(data["result"]);
+    if (const Value player = data["user_change"]; player.truthy())
+        replacePlayer(player);
+    if (GameUserObject* counters = DataModel::gameUserObject.get()) {
+        counters->can_task_record |= data["isAchievement"].truthy();
+        counters->isMail |= data["isMail"].truthy();
+    }
+    if (const Value total = data["zf_total"]; total.truthy())
+        DataModel::setZf_total(total.toInt());
+    if (const Value broadcasts = data["show_tv"]; broadcasts.truthy())
+        takeBroadcasts(broadcasts);
 }

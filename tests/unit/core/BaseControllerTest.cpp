@@ -14,11 +14,9 @@
 
 namespace {
 
-constexpr const char* refusal = R"({"protocol": {"result": {"status": 0, "msg": "No", "en_msg": "%"}, "cookie": "bad"}})";
-
 std::string refusalWith(const std::string& key)
 {
-    return std::string(refusal).replace(std::string_view(refusal).find('%'), 1, key);
+    return R"({"protocol": {"result": {"status": 0, "msg": "No", "en_msg": ")" + key + R"("}, "cookie": "bad"}})";
 }
 
 std::string success(const std::string& data, const std::string& cookie = "")
@@ -43,7 +41,8 @@ protected:
     void send(const std::string& command, const Value& params = {})
     {
         const Ref<BaseController> controller = make<BaseController>();
-        controller->call(command, [this](const Value& data) { stage.notes += "result " + toJson(data) + "; "; }, params);
+        const auto note = [this](const Value& data) { stage.notes += "result " + toJson(data) + "; "; };
+        controller->call(command, note, params);
         controller->callback = [this](const Value&) { stage.notes += "callback; "; };
         for (const auto type : {GameEvent::Complete, GameEvent::Error, GameEvent::ConnectionError})
             controller->on(type, [this, type] { stage.notes += std::string(type) + "; "; });
@@ -87,8 +86,8 @@ TEST_F(RequestTest, sendsBareJsonWithTheCommonFieldsAndTheLastGoodCookie)
     answer(success(R"({"verify": 12, "show_tv": {"5": "a", "7": "b"}})", "a b#\\n/="));
     EXPECT_EQ(address(), "/index.php/barrier/start?cookie=");
     const Value sent = *parseJson(request.substr(request.find("\r\n\r\n") + 4));
-    EXPECT_EQ(toJson(sent), R"({"id":"7","verify":0,"serversName":null,"tv_index":-1,"packgeName":"com.velmora.client",)"
-                            R"("imei":null,"mac":null})");
+    EXPECT_EQ(toJson(sent), R"({"id":"7","verify":0,"serversName":null,"tv_index":-1,)"
+                            R"("packgeName":"com.velmora.client","imei":null,"mac":null})");
 
     stage.connectPath = "s1";
     ask("barrier/start", refusalWith("none"));
@@ -116,7 +115,8 @@ TEST_F(RequestTest, endsEachRequestInOrder)
         {"", "box 1 No; "},           {"gem_error", "box 5 No; "},      {"family", "family box No; "},
         {"family_full", "family box No; "}, {"familyfull", "box 1 No; "}, {"no_family", "box 1 No; "}};
     for (const auto& [key, box] : boxes)
-        EXPECT_EQ(ask("card/lottery", refusalWith(key)), "spinner; " + std::string(box) + "no spinner; gameevent_error; ");
+        EXPECT_EQ(ask("card/lottery", refusalWith(key)),
+                  "spinner; " + std::string(box) + "no spinner; gameevent_error; ");
 }
 
 TEST_F(RequestTest, givesUpAfterHalfAMinuteAndIgnoresWhatComesLater)

@@ -1,0 +1,46 @@
+#include "core/ResultController.h"
+
+#include "core/DataModel.h"
+#include "engine/data/Json.h"
+#include "unit/core/QuietStage.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+void take(const char* data)
+{
+    make<ResultController>()->start(*parseJson(data));
+}
+
+}
+
+TEST(ResultController, replacesThePlayerAndKeepsWhatAReplyDoesNotName)
+{
+    const QuietStage stage;
+    QuietMainScreen mainScreen;
+    DataModel::reset();
+    DataModel::gameUserObject = nullptr;
+    take(R"({"user_change": {"id": 7, "level": 3, "honor": 20}, "isMail": 1})");
+    DataModel::gameUserObject = make<GameUserObject>();
+
+    mainScreen.notes.clear();
+    take(R"({"user_change": {"id": 7, "level": "4"}, "isMail": 1, "zf_total": 60, "result": {"gem": "5", "more": 1}})");
+    EXPECT_EQ(DataModel::lastUserObject->level, 3u);
+    EXPECT_EQ(DataModel::userObject->level, 4u);
+    EXPECT_EQ(DataModel::userObject->honor, 0);
+    EXPECT_EQ(DataModel::resultObject["gem"].toInt(), 5);
+    EXPECT_NE(mainScreen.notes, "");
+
+    const Ref<UserObject> player = DataModel::userObject;
+    take(R"({"isMail": false, "isAchievement": 0, "zf_total": 0, "user_change": null})");
+    EXPECT_EQ(DataModel::userObject, player);
+    EXPECT_TRUE(DataModel::gameUserObject->isMail);
+    EXPECT_FALSE(DataModel::gameUserObject->can_task_record);
+    EXPECT_EQ(DataModel::zf_total(), 60);
+    EXPECT_EQ(DataModel::resultObject["gem"].toInt(), 0);
+
+    DataModel::userObject = DataModel::lastUserObject = nullptr;
+    DataModel::gameUserObject = nullptr;
+    DataModel::setZf_total(0);
+}
