@@ -134,13 +134,29 @@ Ref<T> make(Arguments&&... arguments)
     return object;
 }
 
+// A callback that is bound to its owner; see whileAlive.
+template <class T, class Function>
+struct BoundCallback {
+    Weak<T> owner;
+    mutable Function function;
+
+    template <class... Arguments>
+    void operator()(Arguments&&... arguments) const
+    {
+        const Ref<T> alive = owner.get();
+        if (!alive)
+            return;
+        if constexpr (std::is_invocable_v<Function&, Arguments...>)
+            function(std::forward<Arguments>(arguments)...);
+        else
+            function();         // it does not care for the arguments
+    }
+};
+
 // Binds a callback to its owner: once the owner is disposed, calling it does nothing. The owner
 // stays in memory while the callback runs.
 template <class T, class Function>
-auto whileAlive(T* owner, Function function)
+BoundCallback<T, Function> whileAlive(T* owner, Function function)
 {
-    return [weak = Weak<T>(owner), function = std::move(function)](auto&&... arguments) mutable {
-        if (Ref<T> alive = weak.get())
-            function(std::forward<decltype(arguments)>(arguments)...);
-    };
+    return {Weak<T>(owner), std::move(function)};
 }

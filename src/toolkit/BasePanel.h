@@ -26,6 +26,9 @@ public:
     // redraw.
     virtual void dataChanged(std::string_view what);
 
+    // Makes the page that the help icon opens; the room of the help pages says how.
+    static inline std::function<Ref<BasePanel>(const std::string& helpKey)> makeHelpPanel;
+
 protected:
     void build() override;          // places the panel and calls initBG()
     // The title bar, the background and the title. Empty names are left out.

@@ -12,8 +12,13 @@ public:
     Action clickSoundCB;
     Action touchStart;          // runs when a finger comes down
 
+    // Sets the action with its sound, the common click unless another is given. Without an action
+    // the button only looks pressed.
+    void act(Action action, Action clickSound = {});
+
     bool enabled() const { return _enabled; }
     virtual void setEnabled(bool enabled);
+    bool hearsTouches() const override { return true; }
 
 protected:
     virtual void showPressed(bool pressed) = 0;

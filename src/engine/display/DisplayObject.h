@@ -89,6 +89,7 @@ public:
     // descendants first. Several handlers run in the order in which they were added.
     using TouchHandler = std::function<void(const Touch&)>;
     void onTouch(TouchHandler handler);
+    virtual bool hearsTouches() const { return !_touchHandlers.empty(); }
 
     // Draws the object; matrix and alpha hold all that its ancestors add, its own included.
     virtual void draw(Painter& painter, const Matrix& matrix, double alpha) = 0;

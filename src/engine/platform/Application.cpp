@@ -72,6 +72,14 @@ int Application::run()
     return 0;
 }
 
+void Application::deliver()
+{
+    stepHttp();
+    stepSockets();
+    stepMixer();
+    stepWorker();
+}
+
 // What has arrived during a pause comes before the timers that ran out meanwhile: a good reply is
 // not lost to its time-out.
 void Application::step()
@@ -79,10 +87,7 @@ void Application::step()
     if (!_active)
         return;
     advanceClock(StepTime);
-    stepHttp();
-    stepSockets();
-    stepMixer();
-    stepWorker();
+    deliver();
     stepTimers();
     scheduler().advance(StepTime);
     _screen->step();

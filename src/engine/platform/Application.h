@@ -36,6 +36,7 @@ public:
 
     // --- By hand, for tests.
     void step();                                // a sixtieth of a second; nothing in the background
+    void deliver();                             // what has come over the network and from files
     void paint();
     Bitmap picture();                           // what the player sees now
     void goToBackground();

@@ -34,6 +34,8 @@ public:
 
     Rectangle bounds() const override;              // the height follows from the font and the lines
 
+    bool hearsTouches() const override { return true; }
+
     // --- Focus: at most one field has it. A touch on a field takes it; a touch elsewhere drops it,
     // once what was touched has acted.
     bool hasFocus() const;

@@ -1,7 +1,5 @@
 #include "engine/text/BitmapFont.h"
 
-#include "engine/display/Container.h"
-#include "engine/display/Image.h"
 #include "engine/display/QuadBatch.h"
 #include "engine/text/SystemFont.h"
 #include "engine/text/Utf8.h"
@@ -176,21 +174,4 @@ double BitmapFont::fillChat(QuadBatch& batch, std::string_view text, TextBox box
     box.shrinks = false;
     const TextLayout layout = add(batch, text, box, colour, background);
     return layout.lines > 1 ? layout.height * (layout.lines - 1) / layout.lines : 0;
-}
-
-Ref<Container> BitmapFont::sprite(std::string_view text, TextBox box, Colour colour) const
-{
-    auto sprite = make<Container>();
-    TextLayout layout;
-    for (const auto& [picture, area] : place(characters(text), box, layout)) {
-        if (!picture)
-            continue;
-        auto image = make<Image>(picture);
-        image->setTint(colour);
-        image->moveTo(area.x, area.y);
-        image->setWidth(area.width);
-        image->setHeight(area.height);
-        sprite->addChild(image);
-    }
-    return sprite;
 }

@@ -7,7 +7,6 @@
 #include <string_view>
 #include <unordered_map>
 
-class Container;
 class QuadBatch;
 
 // A font whose characters lie as pictures on one sheet, so that a screen can draw all its texts in
@@ -26,8 +25,6 @@ public:
     // The same for a line of a chat: it wraps, keeps its size, and returns the height that it takes
     // beyond its first line.
     double fillChat(QuadBatch& batch, std::string_view text, TextBox box, Colour colour, bool background = false) const;
-    // The text as a container with an image for each character.
-    Ref<Container> sprite(std::string_view text, TextBox box, Colour colour) const;
 
     double nativeSize() const { return _size; }     // a size of -1 stands for it
     double advance(char32_t character, char32_t before) const override;

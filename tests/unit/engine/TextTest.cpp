@@ -1,4 +1,3 @@
-#include "engine/display/Container.h"
 #include "engine/display/QuadBatch.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/Utf8.h"
@@ -73,7 +72,6 @@ TEST(BitmapFont, MakesOneQuadForEachCharacter)
     EXPECT_EQ(font->fillChat(*batch, "aa 春\na a", {30, 5, 20, "left", "top"}, White), 96);      // four more lines of 24
     EXPECT_EQ(batch->quadCount(), 8);
     EXPECT_EQ(batch->shown().at(0).name, "aa 春\na a");
-    EXPECT_EQ(font->sprite("a a", {100, 20, -1}, White)->childCount(), 2);
 
     for (const char* garbled : {"<font/>", "<font><info size='0'/></font>", "<x/>"}) {
         description.load_string(garbled);

@@ -1,0 +1,366 @@
+#include "drive/Play.h"
+
+#include "app/Main.h"
+#include "engine/Clock.h"
+#include "engine/Worker.h"
+#include "engine/assets/ImageFile.h"
+#include "engine/net/Http.h"
+#include "engine/platform/NativeText.h"
+#include "engine/platform/Settings.h"
+#include "engine/storage/Files.h"
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <random>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+constexpr int Finger = 1;
+constexpr double Patience = 20;             // seconds of test time for `until` and `gone`
+constexpr int DragSteps = 12;
+constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
+constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
+constexpr auto HeldReply = std::chrono::milliseconds(150);  // a reply that takes longer is held back on purpose
+
+// Words are separated by blanks; quotes keep them together, and stay.
+std::vector<std::string> splitWords(const std::string& line)
+{
+    std::vector<std::string> words;
+    std::string word;
+    bool quoted = false;
+    for (const char c : line + ' ') {
+        if (c == '"')
+            quoted = !quoted;
+        if (c != ' ' || quoted)
+            word += c;
+        else if (!word.empty())
+            words.push_back(std::exchange(word, {}));
+    }
+    return words;
+}
+
+std::string unquoted(const std::string& word)
+{
+    return word.starts_with('"') ? word.substr(1, word.size() - 2) : word;
+}
+
+double numberAt(const std::vector<std::string>& words, std::size_t place, double otherwise)
+{
+    return place < words.size() ? Value(words[place]).toNumber() : otherwise;
+}
+
+Point middleOf(const Rectangle& area)
+{
+    return {area.x + area.width / 2, area.y + area.height / 2};
+}
+
+std::string packFolder()
+{
+    return setting("pack", std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/pack");
+}
+
+} // namespace
+
+Play::Play(std::string file) : _file(std::move(file)), _eyes(std::make_unique<Eyes>(packFolder())) {}
+
+Play::~Play()
+{
+    if (_main)
+        _main->dispose();
+    if (_application)
+        _application->dispose();
+    if (!_storage.empty())
+        std::filesystem::remove_all(_storage);
+}
+
+bool Play::run()
+{
+    std::ifstream lines(_file);
+    if (!lines) {
+        std::cerr << _file << ": cannot be read\n";
+        return false;
+    }
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        const Words words = splitWords(line);
+        if (words.empty() || words[0].starts_with('#'))
+            continue;
+        try {
+            perform(words);
+        } catch (const Failure& failure) {
+            std::cerr << _file << ':' << number << ": " << line << "\n    " << failure.what << '\n';
+            if (_application) {
+                std::cerr << "    In sight: " << _eyes->describe(_application->screen()) << '\n';
+                save(std::filesystem::path(_file).stem().string() + ".failed.png");
+            }
+            return false;
+        }
+    }
+    return true;
+}
+
+void Play::perform(const Words& words)
+{
+    const std::string& step = words[0];
+    if (step != "start" && !_application)
+        throw Failure{"a play begins with `start`"};
+    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake"))
+        throw Failure{"a word is missing"};
+
+    if (step == "start")
+        start(words);
+    else if (step == "tap" || step == "press" || step == "drag")
+        touch(words);
+    else if (step == "type")
+        type(words);
+    else if (step == "back")
+        _application->send("back");
+    else if (step == "sleep")
+        _application->goToBackground();
+    else if (step == "wake")
+        _application->returnFromBackground();
+    else if (step == "wait")
+        run(numberAt(words, 1, 1));
+    else if (step == "until" || step == "gone")
+        until(words);
+    else if (step == "see" || step == "miss")
+        see(words);
+    else if (step == "sent" || step == "unsent")
+        sent(words);
+    else if (step == "server")
+        server(words);
+    else if (step == "picture")
+        save(words[1]);
+    else if (step == "monkey")
+        monkey(words);
+    else
+        throw Failure{"there is no such step"};
+}
+
+// start [player=NAME] [size=WxH] [SETTING=VALUE ...]
+void Play::start(const Words& words)
+{
+    std::string player;
+    Application::Options options{"play", 640, 960, true};
+    changeSetting("pack", packFolder());
+    changeSetting("server", "");
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        const auto equals = words[i].find('=');
+        const std::string name = words[i].substr(0, equals), value = words[i].substr(equals + 1);
+        if (name == "player")
+            player = value;
+        else if (name == "size") {
+            options.width = Value(value.substr(0, value.find('x'))).toInt();
+            options.height = Value(value.substr(value.find('x') + 1)).toInt();
+        } else
+            changeSetting(name, value);
+    }
+    if (setting("server").empty()) {
+        _server = std::make_unique<PracticeServer>(player);
+        if (_server->address().empty())
+            throw Failure{"the practice server did not start"};
+        changeSetting("server", _server->address());
+    }
+    _storage = std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
+    changeSetting("storage", _storage);
+
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    _application = make<Application>(options);
+    if (!_application->error().empty())
+        throw Failure{"no drawing context: " + _application->error()};
+    _main = make<Main>(*_application);
+    step();
+}
+
+// Replies take no test time, except those that are held back on purpose. Files take as long as they
+// do for a player.
+void Play::settle()
+{
+    using Clock = std::chrono::steady_clock;
+    const auto begin = Clock::now();
+    while (workerIsBusy() || httpWaiting() > 0) {
+        const auto waited = Clock::now() - begin;
+        if (httpWaiting() == 0 && waited > FileStep)
+            return;
+        if (_releaseAt > 0 && waited > HeldReply)
+            return;
+        if (waited > LongestReply)
+            throw Failure{"the server or a file took too long"};
+        _application->deliver();
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+}
+
+void Play::step()
+{
+    if (_application->isActive())
+        settle();
+    if (_releaseAt > 0 && now() >= _releaseAt) {
+        _releaseAt = 0;
+        _server->ask("release");
+    }
+    _application->step();
+}
+
+void Play::run(double seconds)
+{
+    for (double left = seconds; left > 0; left -= StepTime)
+        step();
+}
+
+bool Play::isInSight(const std::string& name) const
+{
+    const auto all = _eyes->look(_application->screen());
+    return std::ranges::any_of(all, [&](const auto& seen) { return _eyes->means(seen, name); });
+}
+
+Eyes::Seen Play::find(const std::string& name, int number) const
+{
+    bool covered = false;
+    for (const auto& seen : _eyes->look(_application->screen())) {
+        if (!_eyes->means(seen, name))
+            continue;
+        if (seen.touchable && --number == 0)
+            return seen;
+        covered |= !seen.touchable;
+    }
+    throw Failure{covered ? name + " is covered" : name + " is not there"};
+}
+
+// tap NAME [N], press NAME, drag NAME DX DY
+void Play::touch(const Words& words)
+{
+    const bool isTap = words[0] == "tap";
+    const Point place = middleOf(find(words[1], isTap ? static_cast<int>(numberAt(words, 2, 1)) : 1).area);
+    _application->fingerDown(Finger, place);
+    step();
+    if (words[0] == "press")
+        return;             // the finger stays, until the next touch
+    Point end = place;
+    if (words[0] == "drag") {
+        const Point way{numberAt(words, 2, 0), numberAt(words, 3, 0)};
+        for (int i = 1; i <= DragSteps; ++i) {
+            end = {place.x + way.x * i / DragSteps, place.y + way.y * i / DragSteps};
+            _application->fingerMoved(Finger, end);
+            step();
+        }
+    }
+    _application->fingerUp(Finger, end);
+    step();
+}
+
+void Play::type(const Words& words)
+{
+    NativeText* field = NativeText::focused();
+    if (!field)
+        throw Failure{"no text field has the focus"};
+    for (std::size_t i = 1; i < words.size(); ++i)
+        field->type((i > 1 ? " " : "") + unquoted(words[i]));
+    step();
+}
+
+void Play::until(const Words& words)
+{
+    const bool wanted = words[0] == "until";
+    for (double left = numberAt(words, 2, Patience); isInSight(words[1]) != wanted; left -= StepTime) {
+        if (left <= 0)
+            throw Failure{"it took too long"};
+        step();
+    }
+}
+
+void Play::see(const Words& words)
+{
+    if (isInSight(words[1]) != (words[0] == "see"))
+        throw Failure{words[0] == "see" ? "it is not there" : "it is there"};
+}
+
+// sent COMMAND [FIELD=VALUE ...]: what came before the one that is found counts as asked for too.
+void Play::sent(const Words& words)
+{
+    const Value answer = _server->ask("sent");
+    for (const Value& request : answer["sent"].items())
+        _received.push_back(request);
+    const auto found = std::ranges::find_if(_received, [&](const Value& request) {
+        if (request["command"].text() != words[1])
+            return false;
+        return std::all_of(words.begin() + 2, words.end(), [&](const std::string& field) {
+            const auto equals = field.find('=');
+            return request["fields"][field.substr(0, equals)].text() == unquoted(field.substr(equals + 1));
+        });
+    });
+    const bool wanted = words[0] == "sent";
+    if ((found != _received.end()) != wanted) {
+        std::string commands;
+        for (const Value& request : _received)
+            commands += ' ' + request["command"].text();
+        throw Failure{(wanted ? "the server has received only:" : "the server has received:") + commands};
+    }
+    if (wanted)
+        _received.erase(_received.begin(), found + 1);
+}
+
+// server [every N] refuse|drop|delay|garble|empty COMMAND [ARGUMENT]
+void Play::server(const Words& words)
+{
+    std::size_t place = 1;
+    Value fault = Value::object();
+    if (words[place] == "every") {
+        fault.set("every", numberAt(words, 2, 1));
+        place += 2;
+    }
+    if (place >= words.size())
+        throw Failure{"a word is missing"};
+    fault.set("fault", words[place]);
+    if (place + 1 < words.size())
+        fault.set("command", words[place + 1]);
+    if (words[place] == "delay")
+        _releaseAt = now() + numberAt(words, place + 2, 1);
+    else if (place + 2 < words.size())
+        fault.set("argument", unquoted(words[place + 2]));
+    _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
+}
+
+// Taps, drags and types at random. A crash ends the program, which is a failure too.
+void Play::monkey(const Words& words)
+{
+    constexpr double longestStandstill = 45;        // longer than any request may take
+    constexpr int pause = 10;                       // steps between two actions
+
+    std::mt19937 random(static_cast<unsigned>(numberAt(words, 2, 1)));
+    Screen& screen = _application->screen();
+    const auto anywhere = [&] {
+        return Point{double(random() % screen.stageWidth()), double(random() % screen.stageHeight())};
+    };
+    double lastAnswer = now();
+    for (const double end = now() + numberAt(words, 1, 10); now() < end;) {
+        const Point place = anywhere();
+        for (const DisplayObject* object = screen.hitTest(place); object; object = object->parent())
+            if (object->hearsTouches())
+                lastAnswer = now();
+        _application->fingerDown(Finger, place);
+        step();
+        if (random() % 3 == 0) {
+            _application->fingerMoved(Finger, anywhere());
+            step();
+        }
+        _application->fingerUp(Finger, place);
+        if (NativeText* field = NativeText::focused())
+            field->type(std::string(1, static_cast<char>('0' + random() % 60)));
+        run(pause * StepTime);
+        if (now() - lastAnswer > longestStandstill)
+            throw Failure{"nothing on the screen takes a touch any more"};
+        if (isInSight("unknown"))
+            throw Failure{"a picture is unknown"};
+    }
+}
+
+void Play::save(const std::string& file)
+{
+    if (!writeFile(std::filesystem::absolute(file), writePng(_application->picture())))
+        throw Failure{"the picture cannot be written"};
+}

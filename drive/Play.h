@@ -1,0 +1,56 @@
+#pragma once
+
+#include "drive/Eyes.h"
+#include "drive/PracticeServer.h"
+#include "engine/platform/Application.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class Main;
+
+// Plays one text file against the real client: touches what a player would touch, and looks for
+// what a player would see. Test time runs as fast as the machine allows.
+class Play {
+public:
+    explicit Play(std::string file);
+    ~Play();
+
+    // Prints what failed, and what could be seen instead.
+    bool run();
+
+private:
+    using Words = std::vector<std::string>;
+    struct Failure {
+        std::string what;
+    };
+
+    void perform(const Words& words);
+
+    // --- The steps.
+    void start(const Words& words);
+    void touch(const Words& words);         // tap, press and drag
+    void type(const Words& words);
+    void until(const Words& words);         // until and gone
+    void see(const Words& words);           // see and miss
+    void sent(const Words& words);          // sent and unsent
+    void server(const Words& words);
+    void monkey(const Words& words);
+
+    void step();                            // a sixtieth of a second of test time
+    void run(double seconds);
+    void settle();                          // waits for the server and for files
+    bool isInSight(const std::string& name) const;
+    Eyes::Seen find(const std::string& name, int number = 1) const;
+    void save(const std::string& file);
+
+    std::string _file;
+    std::unique_ptr<Eyes> _eyes;
+    std::unique_ptr<PracticeServer> _server;
+    std::string _storage;                   // the client's private files, removed afterwards
+    Ref<Application> _application;
+    Ref<Main> _main;
+    std::vector<Value> _received;           // by the server, and not asked for yet
+    double _releaseAt = 0;                  // test time at which a held reply comes; 0: none is held
+};

@@ -1,0 +1,45 @@
+// Plays the client:
+//
+//     drive FILE...                              runs plays, each in a process of its own
+//     drive --widget                             lists the widgets that can be seen alone
+//     drive --widget NAME [size=WxH] [picture=FILE]
+
+#include "drive/Play.h"
+#include "drive/Widgets.h"
+#include "engine/platform/Settings.h"
+
+#include <cstring>
+#include <iostream>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+bool playAlone(const char* file)
+{
+    const pid_t process = fork();
+    if (process == 0) {
+        const bool fine = Play(file).run();
+        std::exit(fine ? 0 : 1);
+    }
+    int status = 0;
+    waitpid(process, &status, 0);
+    if (WIFSIGNALED(status))
+        std::cerr << file << ": the client crashed: " << strsignal(WTERMSIG(status)) << '\n';
+    return status == 0;
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    readSettings(count, arguments);
+    if (count > 1 && std::strcmp(arguments[1], "--widget") == 0)
+        return showWidget(count > 2 ? arguments[2] : "");
+    int failed = 0, passed = 0;
+    for (int i = 1; i < count; ++i)
+        if (!std::strchr(arguments[i], '='))
+            ++(playAlone(arguments[i]) ? passed : failed);
+    std::cout << passed << " passed, " << failed << " failed\n";
+    return failed > 0;
+}

@@ -1,0 +1,242 @@
+#include "app/GameStage.h"
+
+#include "app/StartUp.h"
+#include "engine/Clock.h"
+#include "engine/display/Image.h"
+#include "engine/display/Screen.h"
+#include "hub/MsgBoxPanel.h"
+#include "toolkit/ConnectionLoading.h"
+#include "toolkit/GameAssetManager.h"
+#include "toolkit/GameJuggler.h"
+
+namespace {
+
+constexpr double SpinnerDimming = 0.4;
+constexpr double BoxHeight = 425;       // of all boxes, from the top of the design area
+
+// What may show beside the design area, and above the lower edge of the screen.
+constexpr double SideBand = 100;
+constexpr double LowerEdge = 5;
+
+// A layer's first child is its tint; everything else lies above it.
+constexpr int FirstAboveTint = 1;
+
+} // namespace
+
+GameStage::GameStage() = default;
+GameStage::~GameStage() = default;
+
+void GameStage::build()
+{
+    setStage(this);
+    BaseSprite::build();
+    makeLayers();
+    _assets = std::make_unique<GameAssetManager>(1 / design().scale);
+    GameJuggler::addEaseFunc();
+}
+
+void GameStage::disposing()
+{
+    _startUp = nullptr;
+    BaseSprite::disposing();
+    _connectionLoadingLayers.clear();
+    setStage(nullptr);
+}
+
+void GameStage::start()
+{
+    _startUp = make<StartUp>(*this);
+    _startUp->begin();
+}
+
+void GameStage::getAccounts() { _startUp->getAccounts(); }
+void GameStage::accountsData(const Value& reply) { _startUp->accountsData(reply); }
+void GameStage::createAccount() { _startUp->createAccount(); }
+void GameStage::preloadGame() { _startUp->preloadGame(); }
+
+void GameStage::addPlayer(const Value&, Action) {}
+void GameStage::removeLoadingInViewer() {}
+void GameStage::removePlayerViewer() {}
+void GameStage::addMain() {}
+void GameStage::restartApp() {}
+
+// The root lies so that its own coordinates are screen pixels.
+void GameStage::makeLayers()
+{
+    const int centreX = half(design().screenWidth), centreY = half(design().screenHeight);
+    setPivot(centreX, centreY);
+    moveTo(centreX, centreY);
+
+    const auto makeLayer = [&] {
+        auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, Black, 0);
+        layer->moveTo(centreX, centreY);
+        return layer;
+    };
+    _stageLayer = makeLayer();
+    _noticeLayer = makeLayer();
+    _showLayer = makeLayer();
+    _msgboxLayer = makeLayer();
+    addChild(_stageLayer);
+    addChild(_noticeLayer);
+    addChild(_showLayer);
+    _showLayer->setVisible(false);
+    clipMargins();
+}
+
+void GameStage::clipMargins()
+{
+    const double scale = design().scale;
+    const double left = design().deltaWidth() - SideBand * scale;
+    setClip(Rectangle{left, 0, design().correctWidth + 2 * SideBand * scale,
+                      design().correctHeight + 2 * design().deltaHeight() - LowerEdge * scale});
+}
+
+void GameStage::addLetterbox()
+{
+    const double left = design().deltaWidth(), top = design().deltaHeight();
+    const auto add = [this](const char* picture, double x, double y, bool flipped = false) {
+        auto edge = GameAssetManager::getIMG(picture, flipped, false);
+        edge->moveTo(x, y);
+        edge->setTouchable(false);
+        addChildAt(edge, indexOf(_showLayer.get()) + 1);
+        return edge;
+    };
+    const auto upper = add("addLine_top", 0, top);
+    upper->setPivotY(upper->height());
+    add("addLine_bottom", 0, top + design().correctHeight);
+    const auto side = add("addLine_both", left, 0);
+    side->setPivotX(side->width());
+    const auto other = add("addLine_both", 0, 0, true);
+    other->setX(design().correctWidth + left + other->width());
+}
+
+void GameStage::clearStageLayer()
+{
+    if (_msgWarnBox)
+        _stageLayer->removeChild(_msgWarnBox.get());
+    _stageLayer->disposeChildren(FirstAboveTint);
+}
+
+// --- Spinners
+
+void GameStage::addConnectionLoading()
+{
+    auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, Black, SpinnerDimming);
+    auto sign = make<ConnectionLoading>();
+    relocate(*sign, 0, 0, true, true);
+    layer->addChild(sign);
+    _stageLayer->addChild(layer);
+    _connectionLoadingLayers.push_back(layer);
+}
+
+void GameStage::removeConnectionLoading()
+{
+    if (_connectionLoadingLayers.empty())
+        return;
+    const auto layer = _connectionLoadingLayers.front();
+    _connectionLoadingLayers.pop_front();
+    layer->removeFromParent();
+    layer->dispose();
+}
+
+void GameStage::loadingShow(int timeOut)
+{
+    removeLoadingShow();
+    _loadingShow = make<ConnectionLoading>();
+    relocate(*_loadingShow, 0, 0, true, true);
+    _showLayer->addChild(_loadingShow);
+    _showLayer->setVisible(true);
+    if (timeOut > 0)
+        _loadingTimer = runLater(this, timeOut, [this] { removeLoadingShow(); });
+}
+
+void GameStage::removeLoadingShow()
+{
+    stopTimer(std::exchange(_loadingTimer, 0));
+    _showLayer->disposeChildren(FirstAboveTint);
+    _loadingShow = nullptr;
+    _showLayer->setVisible(false);
+}
+
+// --- Boxes and toasts
+
+void GameStage::makeBoxes()
+{
+    _msgbox = make<MsgBoxPanel>(0, BoxHeight);
+    _msgWarnBox = make<MsgBoxWarnPanel>(0, BoxHeight);
+}
+
+void GameStage::showBoxLayer()
+{
+    addChild(_msgboxLayer);
+}
+
+void GameStage::hideBoxLayerIfEmpty()
+{
+    if (_msgboxLayer->childCount() <= FirstAboveTint)
+        removeChild(_msgboxLayer.get());
+}
+
+void GameStage::addMsgboxPanel(const std::string& text, Box type, Action success, Action fail, bool isAuto)
+{
+    if (!canUseMsgBox)
+        return;
+    _msgboxLayer->addChild(_msgbox);
+    _msgbox->init(text, type, std::move(success), std::move(fail), isAuto);
+    showBoxLayer();
+}
+
+void GameStage::removeMsgBoxPanel()
+{
+    if (!canUseMsgBox)
+        return;
+    _msgboxLayer->removeChild(_msgbox.get());
+    hideBoxLayerIfEmpty();
+}
+
+void GameStage::addNewMsgBoxPanel(const std::string& text, FamilyBox type, Action success, Action fail)
+{
+    auto box = make<NewMsgBoxPanel>(0, BoxHeight);
+    box->init(text, type, std::move(success), std::move(fail));
+    _msgboxLayer->addChild(box);
+    if (!_msgboxLayer->parent())
+        showBoxLayer();
+}
+
+// One press closes all boxes; the shared ones are kept for their next use.
+void GameStage::removeNewMsgBoxPanel()
+{
+    if (_msgbox)
+        _msgboxLayer->removeChild(_msgbox.get());
+    if (_msgWarnBox)
+        _msgboxLayer->removeChild(_msgWarnBox.get());
+    _msgboxLayer->disposeChildren(FirstAboveTint);
+    removeChild(_msgboxLayer.get());
+}
+
+void GameStage::addMsgBoxWarnPanel(const std::string& text, Toast type)
+{
+    if (!canUseMsgBox)
+        return;
+    if (type == Toast::Held) {
+        _stageLayer->addChild(_msgWarnBox);
+        _msgWarnBox->init(text);
+        return;
+    }
+    _msgboxLayer->addChildAt(_msgWarnBox, FirstAboveTint);
+    showBoxLayer();
+    _msgWarnBox->init(text, [this] { removeMsgBoxWarnPanel(Toast::Fading); });
+}
+
+void GameStage::removeMsgBoxWarnPanel(Toast type)
+{
+    if (!canUseMsgBox)
+        return;
+    if (type == Toast::Held)
+        _msgWarnBox->remove([this] { _stageLayer->removeChild(_msgWarnBox.get()); });
+    else
+        _msgWarnBox->remove_alpha([this] {
+            _msgboxLayer->removeChild(_msgWarnBox.get());
+            hideBoxLayerIfEmpty();
+        });
+}

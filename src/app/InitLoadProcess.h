@@ -1,0 +1,31 @@
+#pragma once
+
+#include "toolkit/BaseSprite.h"
+
+class GameText;
+class MovieClip;
+class MovieClipProgressBar;
+
+// The start-up loader: the logo, a burning progress bar and what is being done.
+class InitLoadProcess : public BaseSprite {
+public:
+    void changeProcess(double value);       // 0 to 1
+    // Loading is over, only the particles are missing; `then` runs when they are there.
+    void waitLoadPex(Action then);
+    // A sentence in place of the progress, for a start that cannot go on. A tap tries again.
+    void showFailure(const std::string& sentence, Action tryAgain);
+
+protected:
+    void build() override;
+
+private:
+    void showLogo();
+    void showPercentage(const std::string& text);
+
+    Ref<MovieClipProgressBar> _bar;
+    Ref<MovieClip> _fire;
+    double _fireBase = 0;
+    Ref<Image> _status;
+    Ref<GameText> _percentage, _failure;
+    Ref<DisplayObject> _retry;
+};

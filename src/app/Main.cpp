@@ -1,0 +1,39 @@
+#include "app/Main.h"
+
+#include "app/GameStage.h"
+#include "core/DesignStage.h"
+#include "core/TextTransformUtils.h"
+#include "toolkit/GameSound.h"
+
+namespace {
+
+constexpr int LeaveTheGame = 19111;     // text
+
+} // namespace
+
+void Main::build()
+{
+    Object::build();
+    Screen& screen = _application.screen();
+    setUpDesignStage(screen.stageWidth(), screen.stageHeight());
+    screen.on("resize", whileAlive(this, [&screen] { resizeScreen(screen.stageWidth(), screen.stageHeight()); }));
+    _application.on("deactivate", whileAlive(this, [] { gameSound().pauseMusic(); }));
+    _application.on("activate", whileAlive(this, [] { gameSound().resureMusic(); }));
+    _application.on("back", whileAlive(this, [this] { askToLeave(); }));
+
+    _stage = make<GameStage>();
+    _application.addRoot(_stage);
+    _stage->start();
+}
+
+void Main::disposing()
+{
+    if (_stage)
+        _stage->dispose();
+    Object::disposing();
+}
+
+void Main::askToLeave()
+{
+    _stage->addMsgboxPanel(getText(LeaveTheGame), Box::YesNo, [this] { _application.quit(); }, {}, false);
+}

@@ -1,0 +1,223 @@
+#include "app/StartUp.h"
+
+#include "app/GameStage.h"
+#include "app/InitLoadProcess.h"
+#include "core/DataModel.h"
+#include "core/GameConfig.h"
+#include "core/StaticInitController.h"
+#include "engine/Clock.h"
+#include "engine/platform/Browser.h"
+#include "hub/LoginController.h"
+#include "hub/ServersLoginPanel.h"
+#include "hub/SignPanel.h"
+#include "toolkit/GameAssetManager.h"
+#include "toolkit/GameSound.h"
+
+#include <span>
+
+namespace {
+
+// --- Texture sets. The review mode has a smaller game with pictures of its own.
+
+constexpr const char* Pictures[] = {"guide", "zuhecard", "servers_loginEffect", "servers_login", "com_new",
+                                    "com",   "frame",    "sigil",               "herolist",      "list",
+                                    "itemlist", "scroll", "skincard", "zhaohuanshou"};
+constexpr const char* ReviewPictures[] = {"app_servers_login", "app_com_new", "com", "player", "draw_card",
+                                          "app_card", "player_beast_1"};
+constexpr const char* MorePictures[] = {
+    "gameloading", "mainBG", "player", "player_beast_1", "player_beast_2", "draw_card", "extract_mainbg", "extractcard",
+    "reinforcement1", "reinforcement2", "reinforcement3", "reinforcement4", "reinforcement5", "jewel", "refine", "card1",
+    "card2", "card3", "card4", "card5", "card6", "card7", "card", "scroll_herolist", "pvpForm", "pvpForm2", "equipdi"};
+constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG"};
+
+// Where the loader stands after each step.
+constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
+
+constexpr int AccountListTries = 3;
+constexpr double AccountListPause = 1000;       // milliseconds
+
+bool isReview()
+{
+    return DataModel::setting("isInCheck").truthy();
+}
+
+void queue(std::span<const char* const> sets)
+{
+    for (const char* set : sets)
+        assets().enqueuePng(set);
+}
+
+} // namespace
+
+void StartUp::begin()
+{
+    gameSound().load(Ref<AssetStore>(&assets().soundManager()), whileAlive(this, [this] {
+        _isSoundLoaded = true;
+        loadDynamicAsset();
+    }));
+    assets().enqueuePng("initLoad");
+    assets().loadQueue(whileAlive(this, [this](double ratio) {
+        if (ratio == 1)
+            showLoader();
+    }));
+}
+
+void StartUp::showLoader()
+{
+    _loader = make<InitLoadProcess>();
+    _stage.stageLayer().addChild(_loader);
+    make<LoginController>()->login(whileAlive(this, [this] {
+        _loader->changeProcess(ChannelDone);
+        askForServers();
+    }));
+}
+
+void StartUp::fail(const std::string& sentence, Action tryAgain)
+{
+    _loader->showFailure(sentence, whileAlive(this, std::move(tryAgain)));
+}
+
+void StartUp::askForServers()
+{
+    make<ServersChooseController>()->connect(
+        whileAlive(this, [this] {
+            _loader->changeProcess(ServersDone);
+            loadStaticData();
+        }),
+        whileAlive(this, [this] {
+            fail("The game server cannot be reached. Tap to try again.", [this] { askForServers(); });
+        }));
+}
+
+void StartUp::loadStaticData()
+{
+    const auto controller = make<StaticInitController>();
+    controller->load(whileAlive(this, [this, controller] { checkVersion(); }),
+                     whileAlive(this, [this, controller](const std::string& sentence) {
+                         fail(sentence, [this] { loadStaticData(); });
+                     }));
+}
+
+// A client that is too old goes no further than to the page with the new one.
+void StartUp::checkVersion()
+{
+    const bool isCurrent = DataModel::setting("version").text() == gameConfig().currentVersion;
+    if (isCurrent || !DataModel::setting("versionCheck").truthy()) {
+        _loader->changeProcess(VersionDone);
+        loadPictures();
+        return;
+    }
+    const std::string page = DataModel::setting("updateurl").text() + "?platform=" + std::string(GameConfig::platform);
+    openInBrowser(page);
+    fail("There is a new version of the game. Tap to open its page.", [page] { openInBrowser(page); });
+}
+
+void StartUp::loadPictures()
+{
+    queue(isReview() ? std::span<const char* const>(ReviewPictures) : Pictures);
+    assets().loadQueue(whileAlive(this, [this](double ratio) {
+        _loader->changeProcess(VersionDone + (1 - VersionDone) * ratio);
+        if (ratio < 1)
+            return;
+        _stage.makeBoxes();
+        _loader->waitLoadPex([this] { showLoginPanel(); });
+    }));
+}
+
+void StartUp::showLoginPanel()
+{
+    if (_loader) {
+        _loader->dispose();
+        _loader = nullptr;
+        _stage.addLetterbox();
+    }
+    if (_server)
+        _server->dispose();
+    _server = make<ServersLoginPanel>();
+    _stage.stageLayer().addChild(_server);
+    gameSound().playLoginBGM();
+    if (!_isReady) {
+        loadTheRest();
+        return;
+    }
+    _server->loadingOk();
+    getAccounts();
+}
+
+void StartUp::loadTheRest()
+{
+    queue(isReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures);
+    assets().enqueueFnt("font");
+    assets().loadQueue(whileAlive(this, [this](double ratio) {
+        if (ratio < 1)
+            return;
+        assets().loadFont();
+        _stage.canUseMsgBox = true;
+        _isLoaded = true;
+        loadDynamicAsset();
+    }));
+}
+
+// Waits for the pictures and for the sounds, whichever come last.
+void StartUp::loadDynamicAsset()
+{
+    if (_isReady || !_isLoaded || !_isSoundLoaded)
+        return;
+    _isReady = true;
+    _server->loadingOk();
+    showNotice();
+}
+
+void StartUp::showNotice()
+{
+    getAccounts();
+}
+
+void StartUp::getAccounts()
+{
+    const auto show = whileAlive(this, [this](const Value& reply) {
+        _lostAccountLists = 0;
+        accountsData(reply);
+    });
+    const auto lost = whileAlive(this, [this, show]() mutable {
+        if (++_lostAccountLists < AccountListTries)
+            runLater(this, AccountListPause, [this] { getAccounts(); });
+        else
+            show(Value());
+    });
+    make<LoginController>()->getAccounts(show, lost, [show](const ErrorObject&) mutable { show(Value()); });
+}
+
+// One account may be marked to sign in by itself; else the player chooses.
+void StartUp::accountsData(const Value& reply)
+{
+    const bool mayBeAutomatic = std::exchange(_stage.ifNeedAutoLogin, true);
+    _signIn = make<SignPanel>(reply["accounts"], whileAlive(this, [this] { _server->init(); }));
+    for (const Value& account : reply["accounts"].items())
+        if (mayBeAutomatic && account["auto"].truthy()) {
+            _signIn->login(account);
+            return;
+        }
+    _stage.stageLayer().addChild(_signIn);
+}
+
+// A new account enters the newest server at once.
+void StartUp::createAccount()
+{
+    const auto enter = whileAlive(this, [this] {
+        const auto servers = DataModel::serversList.items();
+        _stage.connectPath = servers.empty() ? "" : servers.back()["path"].text();
+        _server->loginGame();
+    });
+    _stage.stageLayer().addChild(make<CreateAccountPanel>(enter, 0, -50));
+}
+
+void StartUp::preloadGame()
+{
+    gameSound().allSoundStop();
+    make<LoginController>()->loginInitGame(whileAlive(this, [this] { loadPlayer(); }),
+                                           whileAlive(this, [this] { _server->enteringFailed(); }));
+}
+
+void StartUp::loadPlayer() {}
+void StartUp::enterGame() {}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/Object.h"
+#include "engine/data/Value.h"
+
+#include <functional>
+#include <string>
+
+class GameStage;
+class InitLoadProcess;
+class ServersLoginPanel;
+class SignPanel;
+
+// The way from the start of the application to the player's main screen: loader, server data,
+// pictures, sign-in, the player's own data. Each step begins when the one before has ended; what
+// fails says so and can be tried again.
+class StartUp : public Object {
+public:
+    explicit StartUp(GameStage& stage) : _stage(stage) {}
+
+    void begin();
+    void showLoginPanel();                      // also after a sign-out, without loading anything
+
+    void getAccounts();
+    void accountsData(const Value& reply);
+    void createAccount();
+    void preloadGame();
+
+private:
+    using Action = std::function<void()>;
+
+    void showLoader();
+    void askForServers();
+    void loadStaticData();
+    void checkVersion();
+    void loadPictures();
+    void loadTheRest();                         // behind the server screen
+    void loadDynamicAsset();
+    void showNotice();
+    void loadPlayer();
+    void enterGame();
+
+    // One sentence on the loader; a tap goes on with `tryAgain`.
+    void fail(const std::string& sentence, Action tryAgain);
+
+    GameStage& _stage;
+    Ref<InitLoadProcess> _loader;
+    Ref<ServersLoginPanel> _server;
+    Ref<SignPanel> _signIn;                     // not on the stage while an account signs in by itself
+    bool _isLoaded = false;                     // all pictures, the font with them
+    bool _isSoundLoaded = false;
+    bool _isReady = false;                      // the way in is open
+    int _lostAccountLists = 0;
+};

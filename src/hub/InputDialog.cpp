@@ -1,0 +1,38 @@
+#include "hub/InputDialog.h"
+
+void InputDialog::build()
+{
+    BaseSprite::build();
+    on(DisplayEvent::AddedToStage, [this] { showFields(); });
+    on(DisplayEvent::RemovedFromStage, [this] { hideFields(); });
+}
+
+Ref<NativeText> InputDialog::addField(const Field& field)
+{
+    const double scale = design().scale;
+    auto text = make<NativeText>();
+    text->moveTo(field.x * scale + design().deltaWidth(), field.y * scale + design().deltaHeight());
+    text->setFieldWidth(field.width * design().correctWidth);
+    text->setFontSize(static_cast<int>(field.fontSize * scale));
+    text->setColor(field.colour);
+    text->setMaxChars(field.maxChars);
+    text->setDisplayAsPassword(field.isMasked);
+    text->setRestrict(field.restrict);
+    text->setTextAlign(field.align);
+    _fields.push_back(text);
+    if (onStage())
+        showFields();
+    return text;
+}
+
+void InputDialog::showFields()
+{
+    for (const auto& field : _fields)
+        NativeText::layer().addChild(field);
+}
+
+void InputDialog::hideFields()
+{
+    for (const auto& field : _fields)
+        field->removeFromParent();
+}

@@ -1,0 +1,83 @@
+#include "hub/LoginController.h"
+
+#include "core/DataModel.h"
+#include "core/GameConfig.h"
+#include "core/Hub.h"
+#include "engine/platform/Settings.h"
+
+void LoginController::login(Action then)
+{
+    GameConfig::platformPara.set("id", setting("channelid"));
+    GameConfig::platformPara.set("rcName", "sns/login");
+    then();
+}
+
+void LoginController::getAccounts(Result result, Action failed, Error refused)
+{
+    call("sns/getAccounts", std::move(result), {}, std::move(refused), failed, failed);
+}
+
+void LoginController::accountLogin(const Value& account, Result result, Error error, Action failed)
+{
+    call("sns/login_oumei", std::move(result), account, std::move(error), failed, failed);
+}
+
+void LoginController::checkToken(const Value& account, Result result, Error error, Action failed)
+{
+    call("sns/checkToken", std::move(result), account, std::move(error), failed, failed);
+}
+
+void LoginController::createNewAccount(const Value& account, Result result)
+{
+    call("sns/regest_oumei", std::move(result), account);
+}
+
+void LoginController::changePassword(const Value& passwords, Result result)
+{
+    call("sns/changePassword", std::move(result), passwords);
+}
+
+void LoginController::loginInitGame(Action then, Action failed)
+{
+    const Value& account = GameConfig::platformPara;
+    sendObject = Value::object({{"id", account["id"]}, {"pw", account["password"]}});
+    for (const char* optional : {"name", "sessionkey"})
+        if (!account[optional].isNull())
+            sendObject.set(optional, account[optional]);
+    call(
+        account["rcName"].text(),
+        [then = std::move(then)](const Value& data) {
+            gameConfig().mainVersion = data["version"].text();
+            gameConfig().updateurl = data["updateurl"].text();
+            gameConfig().isNeedCreateName = data["isNeedCreateName"].truthy();
+            then();
+        },
+        sendObject, [failed](const ErrorObject&) { failed(); }, failed, failed);
+}
+
+void LoginController::createName(const std::string& name, std::function<void(bool)> then)
+{
+    call("init/newChangeName",
+         [then = std::move(then)](const Value& data) {
+             const bool isTaken = data["duplicate"].truthy();
+             if (!isTaken) {
+                 DataModel::userObject->name = data["name"].text();
+                 gameConfig().isNeedCreateName = false;
+                 hub().refreshTopBar();
+             }
+             then(isTaken);
+         },
+         Value::object({{"name", name}}));
+}
+
+void ServersChooseController::connect(Action then, Action failed)
+{
+    call(
+        "sns/chooseServers",
+        [then = std::move(then)](const Value& data) {
+            gameConfig().configVersion = data["configVersion"].text();
+            gameConfig().dynamic_resource = data["dynamic_resource"].text();
+            then();
+        },
+        {}, [failed](const ErrorObject&) { failed(); }, failed, failed);
+}

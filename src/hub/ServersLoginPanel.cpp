@@ -1,0 +1,329 @@
+#include "hub/ServersLoginPanel.h"
+
+#include "core/DataModel.h"
+#include "core/GameConfig.h"
+#include "core/Stage.h"
+#include "engine/Clock.h"
+#include "engine/Scheduler.h"
+#include "engine/display/Image.h"
+#include "engine/display/MovieClip.h"
+#include "engine/display/Quad.h"
+#include "engine/storage/LocalStore.h"
+#include "hub/LoginController.h"
+#include "toolkit/GameAssetManager.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameText.h"
+#include "toolkit/ScrollContainer.h"
+
+#include <vector>
+
+namespace {
+
+// All places in design units, from the top left corner of the design area.
+constexpr double Middle = 320;
+constexpr double BackgroundHeight = 480;
+
+constexpr double LoadingTextHeight = 900;
+constexpr double LoadingTextScale = 0.8;
+constexpr Point DotsPlace{250, 930};
+constexpr double DotGap = 15;
+constexpr int MostDots = 6;
+constexpr double DotTime = 500;             // milliseconds
+constexpr double ProgressHeight = 820;
+
+constexpr double ChoiceFoot = 960;
+constexpr Point LogOutPlace{75, 40};
+constexpr double EnterHeight = 912;
+constexpr Point VersionPlace{430, 22};
+constexpr Colour VersionColour = 0xffb83c;
+
+constexpr Point RowPlace{166, 659};         // the left middle of the chosen server
+constexpr double ListTop = 697;
+constexpr double ListWidth = 600, ListHeight = 170, RowHeight = 55;
+constexpr double RoleFontSize = 18;
+constexpr Colour LightYellow = 0xfff2b0;
+
+// A picture or clip that belongs to a figure, at its offset.
+struct Piece {
+    const char* name;
+    int rate;               // 0: a picture that does not move
+    Point offset;
+};
+struct Figure {
+    Point place;            // x from the middle of the screen
+    std::vector<Piece> pieces;      // lowest first
+};
+
+// Five heroes stand in the valley; their hair and clothes move in the wind.
+const Figure figures[] = {
+    {{-40, 800},
+     {{"drvbianzi", 14, {-40, -60}},
+      {"drvyihoucen", 18, {-21, 41}},
+      {"dravik", 0, {0, 0}},
+      {"drvtoufa", 14, {-18, -141}},
+      {"drvzuoshoupao", 10, {-58, -16}},
+      {"drvpaoqiancen", 18, {19, 19}},
+      {"drvyoushoupao", 18, {36, -38}}}},
+    {{-185, 770},
+     {{"crvyoushoupao", 16, {56, -48}},
+      {"crvpaohoucen", 14, {-61, 71}},
+      {"corvath", 0, {0, 0}},
+      {"crvpaoqiancen", 14, {-98, 26}},
+      {"crvzuoshoupao", 16, {-65, -61}}}},
+    {{250, 770},
+     {{"bianzi", 17, {-19, -34}},
+      {"qunhoucen", 24, {-29, 56}},
+      {"meliant", 0, {-2, 15}},
+      {"mltbinjiao", 17, {0, -122}},
+      {"qunqiancen", 24, {-27, 21}}}},
+    {{155, 755},
+     {{"brlbianzi", 16, {-9, -104}},
+      {"brlbinjiao", 14, {-25, -110}},
+      {"bralmo", 0, {0, 0}},
+      {"brlyaodai", 15, {-36, 10}}}},
+    {{60, 790}, {{"sairon", 0, {-2, 16}}, {"srntoufa", 17, {1, -131}}}},
+};
+
+struct Leaves {
+    double height;
+    int firstFrame;         // the layers drift apart
+};
+constexpr Leaves leafLayers[] = {{225, 0}, {410, 20}};
+constexpr int LeafRate = 20;
+constexpr double LeafScale = 1.65;
+
+Ref<MovieClip> movingClip(const char* name, int rate)
+{
+    auto clip = GameAssetManager::getMC(name, rate);
+    scheduler().add(clip.get());
+    return clip;
+}
+
+Ref<BaseSprite> makeFigure(const Figure& figure)
+{
+    auto sprite = make<BaseSprite>();
+    for (const auto& [name, rate, offset] : figure.pieces)
+        if (rate == 0)
+            sprite->putImage(name, offset.x, offset.y);
+        else
+            sprite->put(movingClip(name, rate), offset.x, offset.y);
+    return sprite;
+}
+
+std::string nameOf(const Value& server)
+{
+    const std::string special = server["showSPName"].text();
+    return (special.empty() ? "" : special + "  ") + server["name"].text();
+}
+
+// A server, with the account's character there.
+Ref<BaseSprite> makeLabel(const Value& server, Colour colour, double fontSize)
+{
+    auto label = make<BaseSprite>();
+    const auto add = [&](const std::string& text, double x, double width, double size) {
+        auto words = make<GameText>(width, 40, text, colour, true, size, "none");
+        words->setHAlign("left");
+        words->setPivotY(half(words->height()));
+        label->put(words, x, 0);
+    };
+    const Value role = ServersLoginPanel::RolesInfo[server["path"]];
+    const double nameWidth = role.isNull() ? 300 : 150;
+    add(nameOf(server), 0, nameWidth, fontSize);
+    if (!role.isNull())
+        add(role["role_name"].text() + "  Lv." + role["level"].text(), nameWidth + 8, 150, RoleFontSize);
+    return label;
+}
+
+// A row of the server list.
+class ServerZoneView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override
+    {
+        BaseView::build();
+        auto ground = putImage("serverItemBG", 0, RowHeight / 2);
+        put(makeLabel(config, Black, 24), -270, RowHeight / 2);
+        onTap(*ground, [this] {
+            for (Container* outer = parent(); outer; outer = outer->parent())
+                if (auto* panel = dynamic_cast<ServersLoginPanel*>(outer)) {
+                    panel->outServersChoose(config);
+                    return;
+                }
+        });
+    }
+};
+
+} // namespace
+
+void ServersLoginPanel::build()
+{
+    BaseSprite::build();
+    putImage("servers_choose_bg", Middle, BackgroundHeight);
+    if (!DataModel::setting("isInCheck").truthy())
+        showArt();
+    _loading = put(make<BaseSprite>());
+    _loading->putImage("loadingText", Middle, LoadingTextHeight)->setScale(LoadingTextScale);
+    showDots();
+}
+
+void ServersLoginPanel::showArt()
+{
+    for (const Figure& figure : figures)
+        put(makeFigure(figure), Middle + figure.place.x, figure.place.y);
+    for (const auto& [height, firstFrame] : leafLayers) {
+        auto leaves = movingClip("dapiaoye", LeafRate);
+        leaves->setScale(LeafScale);
+        leaves->setCurrentFrame(firstFrame);
+        leaves->setTouchable(false);
+        put(leaves, Middle, height);
+    }
+}
+
+void ServersLoginPanel::showDots()
+{
+    _dots = _loading->put(make<BaseSprite>(), DotsPlace.x, DotsPlace.y);
+    _dotTimer = startTimer(this, DotTime, [this] { showDot(); });
+}
+
+void ServersLoginPanel::showDot()
+{
+    if (_dotCount == MostDots) {
+        _dots->disposeChildren();
+        _dotCount = 0;
+        return;
+    }
+    auto dot = _dots->putImage("loadingPoint");
+    relocate(*dot, DotGap);
+    dot->setX(dot->x() + _dotCount * dot->width());
+    ++_dotCount;
+}
+
+void ServersLoginPanel::showDynamicLoad(const std::string& text)
+{
+    if (text.empty())
+        return;
+    if (_progress)
+        _progress->dispose();
+    auto label = make<GameText>(600, 40, text, White, true, 30);
+    ::rePivot(*label);
+    _progress = put(label, Middle, ProgressHeight);
+}
+
+void ServersLoginPanel::loadingOk()
+{
+    stopTimer(std::exchange(_dotTimer, 0));
+    for (DisplayObject* gone : {static_cast<DisplayObject*>(_loading.get()), _progress.get()})
+        if (gone)
+            gone->dispose();
+}
+
+void ServersLoginPanel::init()
+{
+    removeChoice();
+    _isEntering = false;
+    _choice = put(make<BaseSprite>());
+    auto foot = GameAssetManager::getIMG("chooseServerBG", false, false);
+    foot->setPivot(half(foot->width()), foot->height());
+    _choice->put(foot, Middle, ChoiceFoot);
+    _choice->setBtn(LogOutPlace.x, LogOutPlace.y, "btn_loginout", [this] { loginOut(); });
+    _choice->setBtn(Middle, EnterHeight, "btn_login", [this] { loginGame(); });
+    _choice->put(make<GameText>(200, 40, "v" + gameConfig().currentVersion, VersionColour, true, 30), VersionPlace.x,
+                 VersionPlace.y);
+    if (const Value server = usualServer(); !server.isNull())
+        choose(server);
+}
+
+// Where the account played last; without a character the server of before, or the first one.
+Value ServersLoginPanel::usualServer() const
+{
+    Value usual;
+    double latest = 0;
+    DataModel::serversList.each([&](std::string_view, const Value& server) {
+        const double time = RolesInfo[server["path"]]["time"].toNumber();
+        if (time > latest) {
+            latest = time;
+            usual = server;
+        }
+    });
+    return !usual.isNull() ? usual : !_server.isNull() ? _server : DataModel::serversList[0];
+}
+
+void ServersLoginPanel::choose(const Value& server)
+{
+    _server = server;
+    stage().connectPath = server["path"].text();
+    if (_currentRow)
+        _currentRow->dispose();
+
+    auto row = _choice->put(make<BaseSprite>(), RowPlace.x, RowPlace.y);
+    auto ground = make<Quad>(308 * design().scale, 38 * design().scale);
+    ground->setAlpha(0);
+    ground->setPivotY(half(ground->height()));
+    row->put(ground);
+    row->put(makeLabel(server, LightYellow, 24));
+    row->putImage("btn_triangle2", 322, 0);
+    row->onTouch([this](const Touch& touch) {
+        if (touch.ended())
+            serversChoose();
+    });
+    _currentRow = row;
+}
+
+void ServersLoginPanel::serversChoose()
+{
+    if (_list && _list->parent()) {
+        _list->removeFromParent();
+        return;
+    }
+    if (!_list) {
+        _list = make<ScrollContainer>(make<BaseChooser>(rowsOf<ServerZoneView>(), 0, RowHeight), ListWidth, ListHeight);
+        _list->path = ScrollContainer::SCROLL_Y;
+        relocate(*_list, Middle, ListTop);
+    }
+    _list->scrollItem->setData(DataModel::serversList);
+    _choice->addChild(_list);
+}
+
+void ServersLoginPanel::outServersChoose(const Value& server)
+{
+    LocalStore("servers").set({{"defaultServers", server["id"]}});
+    choose(server);
+    _list->removeFromParent();
+}
+
+void ServersLoginPanel::loginGame()
+{
+    if (stage().connectPath.empty()) {
+        stage().addMsgboxPanel("There is no game server at the moment. Please try again later.", Box::Ok);
+        return;
+    }
+    if (std::exchange(_isEntering, true))
+        return;
+    stage().loadingShow();
+    stage().preloadGame();
+}
+
+void ServersLoginPanel::enteringFailed()
+{
+    stage().removeLoadingShow();
+    init();
+}
+
+void ServersLoginPanel::removeChoice()
+{
+    if (_choice)
+        _choice->dispose();
+    _choice = nullptr;
+    _currentRow = nullptr;
+    _list = nullptr;
+}
+
+void ServersLoginPanel::loginOut()
+{
+    removeChoice();
+    RolesInfo = {};
+    stage().ifNeedAutoLogin = false;
+    stage().getAccounts();
+}

@@ -1,0 +1,293 @@
+#include "hub/SignPanel.h"
+
+#include "core/GameConfig.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/Clock.h"
+#include "engine/display/Image.h"
+#include "engine/display/Quad.h"
+#include "hub/LoginController.h"
+#include "hub/ServersLoginPanel.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameText.h"
+#include "toolkit/ScrollContainer.h"
+
+#include <algorithm>
+
+namespace {
+
+// In design units from the top left corner of the design area; the board stands in the middle.
+constexpr Point Board{320, 480};
+constexpr Point SignInPlace{205, 620};
+constexpr Point CreatePlace{435, 620};
+constexpr Point TickPlace{252, 481};
+constexpr Point AutoLoginPlace{240, 468};
+constexpr double AutoLoginWidth = 180, AutoLoginHeight = 30;
+constexpr Point ArrowPlace{492, 370};
+constexpr double ArrowArea = 44;
+constexpr Point ListPlace{405, 394};
+constexpr double ListWidth = 600, ListHeight = 260, RowHeight = 45;
+
+constexpr int Tries = 3;
+constexpr double RetryTime = 1000;          // milliseconds
+
+constexpr int WrongPassword = 19110, PasswordsDiffer = 19103;       // texts
+
+// An invisible area that takes touches.
+Ref<Quad> touchArea(double width, double height)
+{
+    auto area = make<Quad>(width * design().scale, height * design().scale);
+    area->setAlpha(0);
+    return area;
+}
+
+// A stored account in the list of the sign-in board.
+class AccountZoneView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override
+    {
+        BaseView::build();
+        auto ground = putImage("accountItemBG", 0, RowHeight / 2);
+        auto name = make<GameText>(300, 40, config["id"].text(), Black, true, 30, "none");
+        name->setHAlign("left");
+        ::rePivot(*name);
+        put(name, 0, RowHeight / 2);
+        onTap(*ground, [this] {
+            for (Container* outer = parent(); outer; outer = outer->parent())
+                if (auto* panel = dynamic_cast<SignPanel*>(outer)) {
+                    panel->changeAccount(config);
+                    return;
+                }
+        });
+    }
+};
+
+// The account with which the player will enter a game server.
+void rememberAccount(const Value& account)
+{
+    GameConfig::platformPara.set("id", account["id"]);
+    GameConfig::platformPara.set("password", account["pw"]);
+    GameConfig::platformPara.set("rcName", "sns/accountLogin");
+}
+
+} // namespace
+
+SignPanel::SignPanel(const Value& accounts, Action callback) : _accounts(accounts.items()), _callback(std::move(callback))
+{
+    std::ranges::stable_sort(_accounts, std::greater(), [](const Value& account) { return account["loginTime"].text(); });
+    if (!_accounts.empty())
+        _current = _accounts.front();
+}
+
+void SignPanel::build()
+{
+    InputDialog::build();
+    putImage("login_bg", Board.x, Board.y);
+    _id = addField({.x = 240, .y = 350, .width = 0.35});
+    _password = addField({.x = 240, .y = 410, .width = 0.5, .isMasked = true});
+    changeAccount(_current);
+
+    setBtn(SignInPlace.x, SignInPlace.y, "btn_signIn", [this] {
+        closeList();
+        login();
+    });
+    setBtn(CreatePlace.x, CreatePlace.y, "btn_create", [this] {
+        dispose();
+        stage().createAccount();
+    });
+    addAutoLogin();
+
+    putImage("btn_triangle1", ArrowPlace.x, ArrowPlace.y);
+    put(touchArea(ArrowArea, ArrowArea), ArrowPlace.x - ArrowArea / 2, ArrowPlace.y - ArrowArea / 2)
+        ->onTouch([this](const Touch& touch) {
+            if (touch.ended())
+                toggleList();
+        });
+}
+
+void SignPanel::addAutoLogin()
+{
+    _tick = putImage("selected", TickPlace.x, TickPlace.y);
+    _tick->setVisible(false);
+    put(touchArea(AutoLoginWidth, AutoLoginHeight), AutoLoginPlace.x, AutoLoginPlace.y)->onTouch([this](const Touch& touch) {
+        if (!touch.ended())
+            return;
+        _auto = !_auto;
+        _tick->setVisible(_auto);
+    });
+}
+
+void SignPanel::changeAccount(const Value& account)
+{
+    if (_list)
+        _list->dispose();
+    _list = nullptr;
+    _current = account;
+    _id->setText(account["id"].text());
+    _password->setText(account["pw"].text());
+}
+
+void SignPanel::toggleList()
+{
+    if (_list) {
+        closeList();
+        return;
+    }
+    if (_accounts.empty())
+        return;
+    _password->setText("");         // it would shine through the list
+    auto rows = make<BaseChooser>(rowsOf<AccountZoneView>(), 0, RowHeight);
+    rows->setData(_accounts);
+    _list = make<ScrollContainer>(rows, ListWidth, ListHeight);
+    _list->path = ScrollContainer::SCROLL_Y;
+    put(_list, ListPlace.x, ListPlace.y);
+}
+
+void SignPanel::closeList()
+{
+    if (!_list)
+        return;
+    _list->dispose();
+    _list = nullptr;
+    if (const std::string password = _current["pw"].text(); !password.empty())
+        _password->setText(password);
+}
+
+void SignPanel::login(const Value& account)
+{
+    _attempt = !account.isNull() ? account.copy()
+                                 : Value::object({{"id", _id->text()},
+                                                  {"pw", _password->text()},
+                                                  {"token", _current["token"]},
+                                                  {"auto", _auto}});
+    send();
+}
+
+// A new attempt takes the place of one that waits for its next try.
+void SignPanel::send()
+{
+    stopTimer(std::exchange(_retry, 0));
+    const auto byPassword = [this](const Value& fields) {
+        make<LoginController>()->accountLogin(fields, whileAlive(this, [this](const Value& reply) { answered(reply); }),
+                                              whileAlive(this, [this](const ErrorObject&) { refuse(); }),
+                                              whileAlive(this, [this] { connectFailed(); }));
+    };
+    Value fields = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"auto", _attempt["auto"].truthy()}});
+    if (!_attempt["token"].truthy()) {
+        byPassword(fields);
+        return;
+    }
+    fields.set("token", _attempt["token"]);
+    make<LoginController>()->checkToken(fields, whileAlive(this, [this](const Value& reply) { answered(reply); }),
+                                        whileAlive(this, [this, byPassword](const ErrorObject& error) {
+                                            if (error.en_msg == "token_error")
+                                                byPassword(Value::object({{"id", _attempt["id"]},
+                                                                          {"pw", _attempt["pw"]},
+                                                                          {"auto", false}}));
+                                            else
+                                                refuse();
+                                        }),
+                                        whileAlive(this, [this] { connectFailed(); }));
+}
+
+void SignPanel::answered(const Value& reply)
+{
+    if (reply["result"].toInt() == 1)
+        succeed(reply["token"].text(), reply["roles"]);
+    else
+        refuse();
+}
+
+void SignPanel::succeed(const std::string& token, const Value& roles)
+{
+    _current = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"token", token}});
+    if (!roles.isNull())
+        ServersLoginPanel::RolesInfo = roles;
+    rememberAccount(_attempt);
+    const Action callback = _callback;
+    dispose();
+    callback();
+}
+
+void SignPanel::refuse()
+{
+    comeBack();
+    _password->setText("");
+    stage().addMsgBoxWarnPanel(getText(WrongPassword), Toast::Fading);
+}
+
+void SignPanel::connectFailed()
+{
+    if (++_failures < Tries) {
+        _retry = runLater(this, RetryTime, [this] { send(); });
+        return;
+    }
+    _failures = 0;
+    comeBack();
+    _id->setText("");
+    _password->setText("");
+    stage().addMsgboxPanel("Server connection failed", Box::Ok);
+}
+
+// After an automatic sign-in that failed the player goes on by hand.
+void SignPanel::comeBack()
+{
+    if (!parent())
+        stage().stageLayer().addChild(Ref<DisplayObject>(this));
+}
+
+void CreateAccountPanel::build()
+{
+    InputDialog::build();
+    relocate(*this, _posX, _posY);
+    putImage("createAccount_bg", Board.x, Board.y);
+    _id = addField({.x = 250, .y = 302, .width = 0.5});
+    _password = addField({.x = 250, .y = 362, .width = 0.5, .isMasked = true});
+    _again = addField({.x = 250, .y = 422, .width = 0.5, .isMasked = true});
+    setBtn(Board.x, 610, "btn_accout_sure", [this] { confirm(); });
+    setBtn(580, 300, "login_CloseBtn", [this] { close(); });
+}
+
+void CreateAccountPanel::confirm()
+{
+    const std::string password = _password->text();
+    const bool differ = password != _again->text();
+    const Value account = Value::object({{"id", _id->text()}, {"pw", password}});
+    _password->setText("");
+    _again->setText("");
+    if (differ) {
+        stage().addMsgBoxWarnPanel(getText(PasswordsDiffer), Toast::Fading);
+        return;
+    }
+    _id->setText("");
+    make<LoginController>()->createNewAccount(account, whileAlive(this, [this](const Value& reply) {
+        if (reply["id"].truthy() && reply["pw"].truthy())
+            signIn(reply);
+        if (!reply["re"].truthy() && reply["ErrorDesc"].truthy())
+            stage().addMsgboxPanel(reply["ErrorDesc"].text(), Box::Ok);
+    }));
+}
+
+void CreateAccountPanel::signIn(const Value& account)
+{
+    const Value fields = Value::object({{"id", account["id"]}, {"pw", account["pw"]}, {"auto", false}});
+    make<LoginController>()->accountLogin(
+        fields, whileAlive(this, [this, fields](const Value& reply) {
+            if (reply["result"].toInt() != 1)
+                return;
+            rememberAccount(fields);
+            const Action callback = _callback;
+            dispose();
+            callback();
+        }),
+        {}, {});
+}
+
+void CreateAccountPanel::close()
+{
+    dispose();
+    stage().getAccounts();
+}

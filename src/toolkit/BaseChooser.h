@@ -1,0 +1,114 @@
+#pragma once
+
+#include "toolkit/BaseView.h"
+
+#include <functional>
+#include <vector>
+
+class GameText;
+
+// Below a list: which page it shows, and how many records there are.
+class GamePageInfo : public BaseSprite {
+public:
+    GamePageInfo(std::string footer, Point pagePlace, Point itemsPlace, double size = 28);
+
+    void setPageText(const std::string& text);
+    void setItemsText(const std::string& text);
+
+protected:
+    void build() override;
+
+private:
+    void replace(Ref<GameText>& shown, const std::string& text, Point place);
+
+    std::string _footer;
+    Point _pagePlace, _itemsPlace;
+    double _size;
+    Ref<GameText> _page, _items;
+};
+
+// A list. It makes a row for each record of the current page, one below or beside the other, and
+// draws their texts above all rows. Pages wrap at both ends. A scroll container moves it.
+class BaseChooser : public BaseSprite {
+public:
+    using Maker = std::function<Ref<BaseView>(int slot, const Value& config)>;
+
+    // The pitch of the rows is in design units; one of the two is 0 in a list with one direction.
+    BaseChooser(Maker baseView, double itemWidth, double itemHeight);
+
+    std::vector<Value> dataList;
+    std::vector<Ref<BaseView>> viewList;        // the rows of the current page
+    int itemWidth, itemHeight;                  // pixels
+    int maxPageItem = 0;                        // rows on a page; 0: one page with every record
+    int curPageIndex = 0;
+    int totalPageNum = 0;
+    bool itemTouchable = true;                  // false while a finger drags the list
+    std::vector<std::string> styleArray = {"black", "normal"};      // of the rows' texts, lowest first
+    Ref<GamePageInfo> pageInfoSprite;
+
+    void setData(std::vector<Value> records);
+    void setData(const Value& records) { setData(records.items()); }
+    virtual void setPage(int page);
+    void refresh() { setPage(curPageIndex); }
+    virtual void flush();                       // an empty list, scrolled to its top
+
+    void onPgUp();
+    void onPgDown();
+    GamePageInfo& setPageInfo(const std::string& footer = "page_footer", Point pagePlace = {-110, -15},
+                              Point itemsPlace = {60, -15}, double size = 20);
+
+    // Opens a gap of this size behind a row, for details; without a size it closes.
+    void setTarget(const BaseView* row, double width = 0, double height = 0);
+    // A transparent ground, so that a drag may begin anywhere in the list.
+    void addbottomLayer(bool isHorizontal = false);
+
+    // The first rows slide out or in; "complete" follows in every case, once. With nothing to move it
+    // comes within the call.
+    void doRemove();
+    void doInsert();
+
+    // The corner of the scroll window, as seen from the list.
+    Point getScrollPivotToList() const;
+
+protected:
+    void build() override;
+    virtual void setItem(int slot, const Value& config);
+    virtual Point placeOf(int slot) const;      // in pixels
+
+    int rowsOnPage() const;
+    Value recordAt(int slot) const;             // of the current page; null: none
+    void countPages();
+    void addTexts();
+    void placeTexts();
+    Maker _baseView;
+
+private:
+    void slide(bool out);
+    void endSlide();
+
+    std::vector<Ref<DisplayObject>> _texts;     // of the current page
+    Ref<DisplayObject> _bottomLayer;
+    bool _isSliding = false;
+};
+
+// A list with several rows side by side.
+class CustomizeChooser : public BaseChooser {
+public:
+    CustomizeChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine = 1);
+
+    int scrollShowNum = 0;                      // lines that its window shows
+    // Fills the list and scrolls to its end; `count` of records, or all.
+    void autoLastSetData(std::vector<Value> records, int count = 0);
+
+protected:
+    Point placeOf(int slot) const override;
+
+    int _rowsInLine;
+};
+
+// Makes rows of a class: BaseChooser(rowsOf<AccountZoneView>(), 0, 45).
+template <class View>
+BaseChooser::Maker rowsOf()
+{
+    return [](int slot, const Value& config) -> Ref<BaseView> { return make<View>(slot, config); };
+}

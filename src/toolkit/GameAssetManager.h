@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/assets/AssetStore.h"
+#include "engine/text/BitmapFont.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Image;
+class MovieClip;
+
+// Keeps texture sets in memory for as long as it lives; a screen holds one for its own sets. A new
+// screen is built before the old one goes, and often both use the same set: the last hold frees it.
+class AssetHold {
+public:
+    AssetHold() = default;
+    explicit AssetHold(std::vector<std::string> sets) : _sets(std::move(sets)) {}
+    AssetHold(AssetHold&& other) noexcept : _sets(std::exchange(other._sets, {})) {}
+    ~AssetHold() { release(); }
+    AssetHold& operator=(AssetHold&& other) noexcept
+    {
+        std::swap(_sets, other._sets);
+        return *this;
+    }
+
+    void release();
+
+private:
+    std::vector<std::string> _sets;
+};
+
+// Knows where every picture of the game lies, and finds it by name: downloaded ones first, then
+// those that came with the game, else a picture that says "unknown".
+class GameAssetManager {
+public:
+    // Design pixels times the stage scale is what a texture measures on the screen.
+    explicit GameAssetManager(double scaleFactor);
+    ~GameAssetManager();
+
+    // --- Looking up. A picture is centred on its position unless told otherwise.
+    static Ref<Texture> getTexture(std::string_view name, bool isCheck = true);
+    static bool checkTexture(std::string_view name) { return static_cast<bool>(getTexture(name, false)); }
+    static Ref<Image> getIMG(const std::string& name, bool isFlip = false, bool isRePivot = true);
+    // A clip of all textures whose names begin so; it runs once it is added to the scheduler.
+    static Ref<MovieClip> getMC(const std::string& name, double fps = 12, bool isRePivot = true);
+    // The game's own font; there is one after loadFont().
+    static const BitmapFont& font();
+
+    static inline bool PEX_LOAD = false;        // every shipped particle file is there
+
+    // --- Loading. Each queue operation holds its set, each removal lets it go.
+    void enqueuePng(const std::string& set);
+    void enqueueAtf(const std::string& set) { enqueuePng(set); }        // compressed ones ship as PNG here
+    void enqueueFnt(const std::string& set);
+    void enqueueXML(const std::string& name);
+    void loadQueue(AssetStore::Progress onProgress = {});
+    void loadFont();
+    void removeTextureAtlas(const std::string& set);
+    void internalResourceRemove(const std::string& set) { removeTextureAtlas(set); }
+    bool isRemoteResource(std::string_view set) const { return _external->hasAtlas(set); }
+    AssetStore::Document document(std::string_view name) const { return _internal->document(name); }
+
+    // Loads sets behind the wait sign and holds them. `then` always runs on a later step, also when
+    // they were there already; bind it to its screen with whileAlive.
+    [[nodiscard]] AssetHold hold(std::vector<std::string> sets, std::function<void()> then = {});
+
+    double scaleFactor() const { return _internal->scaleFactor(); }
+    void setScaleFactor(double factor) { _internal->setScaleFactor(factor); }
+
+    AssetStore& externalManager() { return *_external; }
+    AssetStore& soundManager() { return *_sounds; }
+
+private:
+    friend GameAssetManager& assets();
+
+    void loadCardPicture(const std::string& name, Image& shown);
+
+    Ref<AssetStore> _internal, _external, _sounds, _particles;
+    Ref<BitmapFont> _font;
+    std::map<std::string, int> _holders;                            // of each set
+    std::map<std::string, std::vector<Weak<Image>>> _cardsAwaited;  // pictures that still show the stand-in
+};
+
+GameAssetManager& assets();
