@@ -4,6 +4,7 @@
 #include "app/InitLoadProcess.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
+#include "core/InitController.h"
 #include "core/StaticInitController.h"
 #include "engine/Clock.h"
 #include "engine/platform/Browser.h"
@@ -219,5 +220,15 @@ void StartUp::preloadGame()
                                            whileAlive(this, [this] { _server->enteringFailed(); }));
 }
 
-void StartUp::loadPlayer() {}
-void StartUp::enterGame() {}
+void StartUp::loadPlayer()
+{
+    make<InitController>()->start(whileAlive(this, [this] { enterGame(); }),
+                                  whileAlive(this, [this] { _server->enteringFailed(); }));
+}
+
+void StartUp::enterGame()
+{
+    _server->dispose();
+    _server = nullptr;
+    _stage.removeLoadingShow();
+}

@@ -1,0 +1,261 @@
+#include "core/InitController.h"
+
+#include "core/CombineLayout.h"
+#include "core/DataModel.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/BeastObject.h"
+#include "core/records/CardBookObject.h"
+#include "core/records/CardObject.h"
+#include "core/records/ItemObject.h"
+#include "core/records/JewelObject.h"
+#include "core/records/PointObject.h"
+#include "core/records/ReinforcementObject.h"
+#include "core/records/ScrollObject.h"
+#include "core/records/SigilObject.h"
+#include "core/records/SkillObject.h"
+#include "core/records/SoulInfoModel.h"
+#include "core/records/SummonObject.h"
+#include "core/records/TaskRecordObject.h"
+#include "engine/Clock.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int FirstHeroStage = 121001;      // always open
+constexpr int FirstFusionStage = 130001;
+constexpr int EndOfStoryStages = 129002;
+
+constexpr int TestServerAward = 10035;      // text
+
+// The row of a static table that belongs to a record, and the columns that stay the player's own.
+struct Merge {
+    const Value* table = nullptr;
+    const char* column = nullptr;           // of the server's row: the id in that table
+    std::initializer_list<const char*> restored = {"id"};
+};
+
+template <class T>
+Ref<T> makeRecord(const Value& row, const Merge& merge = {})
+{
+    auto record = make<T>(row);
+    if (merge.table) {
+        record->setObject((*merge.table)[row[merge.column]]);
+        for (const char* field : merge.restored)
+            if (row.has(field))
+                record->setField(field, row[field]);
+    }
+    return record;
+}
+
+// Makes a record of each row of a list and stores it under its id.
+template <class T, class Attach = void (*)(T&)>
+void loadRows(const Value& rows, Value& table, const Merge& merge = {}, Attach attach = [](T&) {})
+{
+    rows.each([&](std::string_view, const Value& row) {
+        const auto record = makeRecord<T>(row, merge);
+        table.set(row["id"].text(), record);
+        attach(*record);
+    });
+}
+
+// Stages that this client knows, and the newest of them.
+void loadStages(const Value& rows, Value& table, const Value& known, int* newest = nullptr, int end = INT32_MAX)
+{
+    rows.each([&](std::string_view, const Value& row) {
+        const int id = row["id"].toInt();
+        if (known[id].isNull() || id >= end)
+            return;
+        table.set(id, makeRecord<PointObject>(row, {&known, "barrier_id"}));
+        if (newest)
+            *newest = std::max(*newest, id);
+    });
+}
+
+void openFirstStage(int id, Value& table, const Value& known, int& newest)
+{
+    newest = id;
+    table.set(id, make<PointObject>(known[id]));
+}
+
+Ref<CardObject> cardOf(const Value& ownedId)
+{
+    return DataModel::roleCardList[ownedId].as<CardObject>();
+}
+
+// --- The steps, in the order in which later ones need earlier ones.
+
+void loadPlayer(const Value& data)
+{
+    DataModel::userObject = make<UserObject>(data["user"]);
+    DataModel::gameUserObject = make<GameUserObject>(data["gameUserObject"]);
+    DataModel::setZf_total(data["zf_total"].toInt());
+    DataModel::cost_mp_count = data["mp_cost_count"].toInt();
+    DataModel::cost_mine_count = data["mine_cost_count"].toInt();
+    DataModel::cost_acrossmine_count = data["mine_acrosscost_count"].toInt();
+    DataModel::cost_blood_count = data["blood_cost_count"].toInt();
+    TaskRecordObject::updateMonthCard(data);
+    combineLayout() = data["combineItemConfig"];
+    DataModel::formationlist = data["formationlist"];
+    DataModel::sigilPos = data["user"]["sigil_pos"].toInt();
+    DataModel::DoubleRecharge = data["DoubleRecharge"];
+    DataModel::gameUserObject->ContinuCount = data["ContinuCount"].toInt();
+    DataModel::gameUserObject->isMail = data["isMail"].truthy();
+}
+
+void loadCards(const Value& data)
+{
+    loadRows<RolePillObject>(data["role_pill_list"], DataModel::roleCardPill);
+    data["role_skin_list"].each([](std::string_view, const Value& row) {
+        DataModel::roleSkinSPList.set(row["id"].text(), row["special"]);
+    });
+    loadRows<CardObject>(data["card_list"], DataModel::roleCardList, {}, [](CardObject& card) {
+        card.pillModel = DataModel::roleCardPill[card.id].as<RolePillObject>();
+        card.upValueBySkin();
+    });
+    loadRows<FosterObject>(data["foster_list"], DataModel::roleFosterList, {}, [](FosterObject& foster) {
+        if (const auto card = cardOf(foster.id))
+            card->fosters = Ref<FosterObject>(&foster);
+    });
+    loadRows<BloodObject>(data["role_blood_list"], DataModel::roleBloodList, {}, [](BloodObject& blood) {
+        if (const auto card = cardOf(blood.id))
+            card->blood = Ref<BloodObject>(&blood);
+    });
+}
+
+void loadTasks(const Value& data)
+{
+    data["role_task_record_list"].each([](std::string_view, const Value& row) {
+        const auto task = make<TaskRecordObject>(row);
+        DataModel::roleTaskRecordList.set(task->task_id, task);
+        DataModel::gameUserObject->can_task_record |= task->state != 0;
+    });
+    DataModel::finishTask = data["role_task_list"]["finish_task"];
+}
+
+void loadAllStages(const Value& data)
+{
+    loadStages(data["barrier_list"], DataModel::rolePointList, DataModel::pointList, &PointObject::newsetPointId,
+               EndOfStoryStages);
+    loadRows<PointAwardObject>(data["pointaward_list"], DataModel::rolePointAwardList);
+    loadStages(data["active_barrier_list"], DataModel::roleActivePointList, DataModel::activePointList);
+    openFirstStage(FirstHeroStage, DataModel::roleHeroPointList, DataModel::heroPointList,
+                   PointObject::newsetHeroPointId);
+    loadStages(data["hero_barrier_list"], DataModel::roleHeroPointList, DataModel::heroPointList,
+               &PointObject::newsetHeroPointId);
+    openFirstStage(FirstFusionStage, DataModel::rolefatebarrierList, DataModel::fatebarrierList,
+                   PointObject::newsetCombincardPointId);
+    loadStages(data["combin_barrier_list"], DataModel::rolefatebarrierList, DataModel::fatebarrierList,
+               &PointObject::newsetCombincardPointId);
+}
+
+void loadThings(const Value& data)
+{
+    loadRows<ItemObject>(data["bag_list"], DataModel::roleItemList, {&DataModel::itemList, "item_id"});
+    loadRows<EquipObject>(data["equipment_list"], DataModel::roleEquipList,
+                          {&DataModel::equipList, "equip_id", {"id", "juexing_level", "jewel_id"}}, [](EquipObject& equip) {
+                              if (const auto card = cardOf(equip.role_card_id))
+                                  card->equips.emplace_back(&equip);
+                          });
+    loadRows<JewelObject>(data["jewel_list"], DataModel::roleJewelList,
+                          {&DataModel::jewelList, "jewel_id", {"id", "jewel_use"}});
+}
+
+void loadSkills(const Value& data)
+{
+    loadRows<SkillObject>(data["card_skill_list"], DataModel::roleSkillList, {&DataModel::skillList, "skill_id"});
+    loadRows<SigilObject>(data["role_sigil_list"], DataModel::roleSigilList, {&DataModel::sigilList, "sigil_id"});
+    data["role_cardsigil_list"].each([](std::string_view, const Value& row) {
+        const auto card = cardOf(row["id"]);
+        if (!card)
+            return;
+        for (int place = 0; place < static_cast<int>(card->sigilInfo.size()); ++place)
+            card->sigilInfo[place] = row["sigils"][place].toInt();
+        card->upValueBySigil();
+    });
+    data["role_scroll_path_list"].each([](std::string_view, const Value& row) {
+        DataModel::roleScrollPathList.set(row["id"].text(), Value::object({{"id", row["id"]},
+                                                                           {"num", row["num"].toInt()},
+                                                                           {"role_id", row["role_id"]}}));
+    });
+    loadRows<ScrollObject>(data["role_scroll_list"], DataModel::roleScrollList);
+    data["role_soul"].each([](std::string_view id, const Value& count) {
+        DataModel::roleSoulList.set(id, count.toInt());
+    });
+    loadRows<SoulInfoModel>(data["role_soul_info_list"], DataModel::roleSoulInfoList);
+}
+
+void loadFriends(const Value& data)
+{
+    data["role_beast"].each([](std::string_view id, const Value& exp) {
+        DataModel::roleBeastList.set(id, make<BeastObject>(id, exp));
+    });
+    if (const Value seals = data["role_beastseal_list"][0]; !seals.isNull()) {
+        seals["sealData"].each([](std::string_view card, const Value& seal) { DataModel::beastContainer.set(card, seal); });
+        DataModel::beastSealList = seals["beastSeal"];
+    }
+    loadRows<SummonObject>(data["summon_list"], DataModel::rolesummonlist);
+    loadRows<SkillObject>(data["summon_skill_list"], DataModel::rolesummonskilllist,
+                          {&DataModel::summonskilllist, "skill_id"});
+    data["reinforcement"].each([](std::string_view, const Value& row) {
+        const auto place = make<ReinforcementObject>();
+        place->pos = row["id"].toUnsigned();
+        place->type = row["type"].text();
+        place->card = DataModel::roleCardList[row["roleCard_id"]];
+        DataModel::reinforcement.set(static_cast<int>(place->pos), place);
+    });
+}
+
+void loadSocial(const Value& data)
+{
+    for (const auto& [key, table] : {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
+        if (!data[key].isNull())
+            table->set(key, data[key]);
+    if (!data["family"].isNull())
+        DataModel::familyObject = make<FamilyObject>(data["family"]);
+    loadRows<CardBookObject>(data["cardbook"], DataModel::roleCardBook);
+    if (!data["friend_infos"].isNull())
+        DataModel::friendsApplyList = data["friend_infos"];
+    if (const Value country = data["country"]; !country.isNull())
+        DataModel::countryState.set(country["id"].text(), country);
+    data["roleData"].each([](std::string_view key, const Value& value) { DataModel::roleState.set(key, value); });
+    if (!data["serverTime"].isNull())
+        DataModel::subTime = (wallTime() - data["serverTime"].toNumber()) * 1000;
+}
+
+} // namespace
+
+bool applyStartData(const Value& data)
+{
+    if (!data["user"].isObject() || data["role_task_list"].isNull())
+        return false;
+    loadPlayer(data);
+    loadCards(data);
+    loadTasks(data);
+    loadAllStages(data);
+    loadThings(data);
+    loadSkills(data);
+    loadFriends(data);
+    loadSocial(data);
+    return true;
+}
+
+void InitController::start(Action then, Action failed)
+{
+    call(
+        "init",
+        [then = std::move(then), failed](const Value& data) { applyStartData(data) ? then() : failed(); },
+        {}, [failed](const ErrorObject&) { failed(); }, failed, failed);
+}
+
+void InitController::testServerAward()
+{
+    call("init/testServerAward", [](const Value& data) {
+        const Value award = data["testServerAward"];
+        if (!award.isNull())
+            stage().addMsgboxPanel(getText(TestServerAward, Value::object({{"day", award["day"].toInt() + 1},
+                                                                           {"gold", award["award"]}})),
+                                   Box::Ok);
+    });
+}

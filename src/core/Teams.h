@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+// The three teams of six, as every formula and every screen reads them.
+struct Teams {
+    static inline Value countTeams = Value::object();   // team number (1 to 3) -> place (0 to 5) -> CardObject
+    static inline int curTeam = 1;                      // the one in use
+    static inline Value setIds = Value::object();       // cards of the current team by place
+    static inline Value unsetIds = Value::object();     // owned cards outside it, by their id
+
+    static Value current() { return countTeams[curTeam]; }
+};

@@ -1,0 +1,92 @@
+#include "core/records/BeastObject.h"
+
+#include "core/DataModel.h"
+#include "core/LevelWalk.h"
+
+#include <cmath>
+
+namespace {
+
+bool contains(const Value& list, int wanted)
+{
+    bool found = false;
+    list.each([&](std::string_view, const Value& item) { found |= item.toInt() == wanted; });
+    return found;
+}
+
+} // namespace
+
+const FieldTable& BeastObject::fieldTable()
+{
+    static const FieldTable table(BaseObject::fieldTable(),
+                                  {MEMBERS(BeastObject, beast, exp, canInherit, canAcceptInherit),
+                                   {property<BeastObject, &BeastObject::level>("level"),
+                                    property<BeastObject, &BeastObject::expPro>("expPro"),
+                                    property<BeastObject, &BeastObject::itemConfig>("itemConfig")}});
+    return table;
+}
+
+int BeastObject::level() const
+{
+    return walkLevels(DataModel::levelList, "beastExp", exp).level;
+}
+
+double BeastObject::expPro() const
+{
+    const auto [level, rest] = walkLevels(DataModel::levelList, "beastExp", exp);
+    const double needed = DataModel::levelList[level]["beastExp"].toNumber();
+    return needed > 0 ? rest / needed : 1;
+}
+
+Value BeastObject::itemConfig() const
+{
+    return DataModel::beast[beast];
+}
+
+int BeastObject::getPropsByAttr(std::string_view attribute) const
+{
+    const Value row = itemConfig();
+    const int start = row["buffStart"][attribute].toInt();
+    return start == 0 ? 0 : start + row["buffGrow"][attribute].toInt() * (level() - 1);
+}
+
+Value BeastObject::getAllPropAttr() const
+{
+    Value all = Value::object();
+    itemConfig()["buffStart"].each([&](std::string_view attribute, const Value&) {
+        all.set(attribute, getPropsByAttr(attribute));
+    });
+    return all;
+}
+
+Value BeastObject::getBloodByNinja(int card) const
+{
+    const Value row = itemConfig(), liked = row["ninjaSP"];
+    return card != 0 && (contains(liked[0], card) || contains(liked[1], card)) ? row["blood"] : Value();
+}
+
+bool BeastObject::isSeal() const
+{
+    return contains(DataModel::beastSealList, Value(beast).toInt());
+}
+
+bool BeastObject::isCurSealNinja(const Value& ownedCard) const
+{
+    return DataModel::beastContainer[ownedCard]["beast"].same(beast);
+}
+
+int BeastObject::getBeastStatus(const Value& ownedCard)
+{
+    return DataModel::beastContainer[ownedCard]["beast"].toInt();
+}
+
+int BeastObject::getBeastContainerVal(const Value& ownedCard, std::string_view attribute)
+{
+    const Value seal = DataModel::beastContainer[ownedCard];
+    const auto sealed = DataModel::roleBeastList[seal["beast"]].as<BeastObject>();
+    if (!sealed)
+        return 0;
+    const int value = sealed->getPropsByAttr(attribute);
+    const double gain = DataModel::parsedSetting("sealCost")[seal["type"]][2].toNumber();
+    return static_cast<int>(std::ceil(value * gain + value));
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/records/BaseObject.h"
+
+#include <string_view>
+
+// A beast of the player. All that it is follows from the experience that it was fed.
+class BeastObject : public BaseObject {
+public:
+    BeastObject(const Value& beast, const Value& exp) : beast(beast.text()), exp(exp.toInt()) {}
+
+    std::string beast;                  // "1" to "10", row of `beast`
+    int exp = 0;
+    bool canInherit = false, canAcceptInherit = false;      // marks of the inheritance list
+
+    int level() const;
+    double expPro() const;              // part of the level that is done
+    Value itemConfig() const;
+
+    int getPropsByAttr(std::string_view attribute) const;
+    Value getAllPropAttr() const;
+    Value getBloodByNinja(int card) const;          // the bloodlines that sealing it into this hero gives
+    bool isSeal() const;
+    bool isCurSealNinja(const Value& ownedCard) const;
+
+    // The beast that is sealed into a hero (0: none), and what it adds to his attributes.
+    static int getBeastStatus(const Value& ownedCard);
+    static int getBeastContainerVal(const Value& ownedCard, std::string_view attribute);
+
+protected:
+    const FieldTable& fields() const override { return fieldTable(); }
+    static const FieldTable& fieldTable();
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/records/BaseObject.h"
+
+#include <string_view>
+
+// A piece of equipment, with its three sockets.
+class EquipObject : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+
+    int id = 0;
+    int equip_id = 0;               // row of `equipList`
+    int type = 0;                   // the place that it fits; a hero wears one piece in each
+    int use_flg = 0;                // 0: nobody wears it
+    int role_card_id = 0;           // owned card id of who wears it
+    int level = 0;
+    int refine_level = 0, refine_count = 0;
+    int juexing_level = 0;          // awakenings
+    int rare = 0, order = 0;
+    bool stage = false, isChoose = false;
+    Value jewel_id = Value::list({0, 0, 0});        // owned jewel ids; 0: an empty socket
+
+    bool isStrong() const { return _isStrong; }
+    void setIsStrong(bool);         // takes what its row says, whatever is assigned
+    int sell_price() const;
+
+    // What it gives to an attribute. `hero` is the card that wears it, since some get more from it;
+    // `refinements` are added to its own.
+    int getAttribute(std::string_view attribute, int hero = 0, int refinements = 0) const;
+    int getJewelAttr(std::string_view attribute) const;
+    void resetEquip();              // nobody wears it any more
+    bool checkCanSmelt() const;     // everything that it takes is at hand
+    bool checkHasJewel() const;
+
+protected:
+    const FieldTable& fields() const override { return fieldTable(); }
+    static const FieldTable& fieldTable();
+
+private:
+    Value row() const;
+
+    bool _isStrong = false;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/records/BaseObject.h"
+
+// A place behind the teams. Its hero supports those who fight; the commander in place 0 supports all.
+class ReinforcementObject : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+
+    std::string type = "normal";        // or "commander"
+    unsigned pos = 1;
+    Value card;                         // CardObject
+
+    bool isCommander() const { return type == "commander"; }
+
+    FIELDS(ReinforcementObject, BaseObject, type, pos, card)
+};

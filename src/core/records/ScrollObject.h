@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/records/BaseObject.h"
+
+#include <string_view>
+#include <vector>
+
+// A skill that the player has learned from a scroll, for all heroes who wear it.
+class ScrollObject : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+
+    int id = 0;                 // row of `scrollList` and of `skillList`
+    int lv = 0;
+
+    int level() const { return lv; }
+    int skill_id() const { return id; }
+    Value itemConfig() const;
+    Value skillConfig() const;
+    // What it adds to an attribute of its wearer.
+    int getPassionValue(std::string_view attribute) const;
+
+    // --- Raising a scroll takes fragments; the universal one stands in for any that is missing.
+    struct Fragments {
+        int id, num;
+    };
+    static std::vector<Fragments> getAllGrowPath(const Value& scroll);
+    static int getNeedAllPathNum(const Value& scroll);
+    static int getCurAllPathNum(const Value& scroll);       // those at hand, of the ones needed
+    static int lvUpScrollLack(const Value& scroll);
+    static bool canLvupScroll(const Value& scroll);
+    static void deductScrollPathById(const Value& scroll);
+
+protected:
+    const FieldTable& fields() const override { return fieldTable(); }
+    static const FieldTable& fieldTable();
+};

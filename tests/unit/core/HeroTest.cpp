@@ -1,0 +1,140 @@
+#include "core/DataModel.h"
+#include "core/Teams.h"
+#include "core/records/BeastObject.h"
+#include "core/records/CardObject.h"
+#include "core/records/JewelObject.h"
+#include "core/records/ReinforcementObject.h"
+#include "core/records/SigilObject.h"
+#include "core/records/SummonObject.h"
+#include "engine/data/Json.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Value json(const char* text)
+{
+    return parseJson(text).value();
+}
+
+// Two heroes who know each other, and nothing else that could add to their values.
+class Hero : public testing::Test {
+protected:
+    Hero()
+    {
+        DataModel::reset();
+        Teams::countTeams = Value::object();
+        DataModel::cardList = json(R"({
+            "40001": {"id": 40001, "name": "Fu", "body": 15, "nn": 10, "magic": 0, "intel": 7, "hp": 100, "upHp": [2.5, 4],
+                      "evoCardskin": [40001, 46011], "breakCardskin": [40001, 47011], "heroRank": 2,
+                      "evoChange": {"0": {"body": 0}, "1": {"hp": 20, "body": 5}, "2": {"hp": 1000}}, "intel": 7},
+            "40002": {"id": 40002, "name": "Ren", "body": 100, "hp": 50, "upHp": [0], "evoCardskin": [40002],
+                      "reinforce": {"40001": {"atk": 0.1}}},
+            "46011": {"id": 46011, "name": "Fu the Tall", "heroRank": 4},
+            "47011": {"id": 47011, "name": "Fu Unbound", "heroRank": 5}})");
+        DataModel::fateList = json(R"([{"cards": [40001, 40002], "effect": {"atk": 7}}])");
+    }
+    static Ref<CardObject> own(const char* row)
+    {
+        const auto card = make<CardObject>(json(row));
+        DataModel::roleCardList.set(card->id, card);
+        return card;
+    }
+    static void fight(std::initializer_list<Ref<CardObject>> team)
+    {
+        Value places = Value::object();
+        for (const auto& card : team)
+            places.set(static_cast<int>(places.size()), card);
+        Teams::countTeams.set(Teams::curTeam, places);
+    }
+};
+
+TEST_F(Hero, KeepsTheServersRoundingPoints)
+{
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 82})");
+    EXPECT_EQ(fu->getNormalAtk(), 122);         // 15 x 8.2 is a hair below 123
+    EXPECT_EQ(fu->getHp(), 100 + 205);
+    EXPECT_EQ(fu->getHit(), 7);
+    fu->level = 3;
+    fu->fosters->body_atk = -5;
+    EXPECT_EQ(fu->getNormalDef(), 2);
+    EXPECT_EQ(fu->changeByLevel("hp", 5), 5);
+    EXPECT_EQ(fu->level, 3);
+}
+
+TEST_F(Hero, GrowsAndTakesTheNameOfHisForm)
+{
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": 0, "evo_level": 1})");
+    EXPECT_EQ(fu->id, 5);
+    EXPECT_EQ(fu->name, "Fu the Tall");
+    EXPECT_EQ(fu->rare(), 4);
+    EXPECT_EQ(fu->getHp(), 100 + 4 + 20);
+    EXPECT_EQ(fu->getBaseAtk(), 20);
+    EXPECT_EQ(own(R"({"id": 6, "card_id": 40001, "evo_level": 1, "break_level": 1})")->name, "Fu Unbound");
+}
+
+TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
+{
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": 0, "level": 10})");
+    const auto ren = own(R"({"id": 6, "card_id": 40002, "place": 1, "level": 10})");
+    const int alone = fu->getNormalAtk();
+    EXPECT_EQ(alone, 15);
+    fight({fu, ren});
+    EXPECT_EQ(fu->getNormalAtk(), alone + 7);
+
+    const auto behind = own(R"({"id": 7, "card_id": 40002, "place": -1, "level": 10})");
+    const auto place = make<ReinforcementObject>();
+    place->card = behind;
+    DataModel::reinforcement.set(1, place);
+    EXPECT_EQ(fu->getNormalAtk(), alone + 7 + 10);      // a tenth of his 100
+
+    // A member of a fusion card fights within it: support, but no bonds.
+    const auto fusion = own(R"({"id": 8, "card_id": 42001, "place": 0, "group": [5]})");
+    fu->place = -1;
+    fight({fusion, ren});
+    EXPECT_TRUE(fu->inTeam());
+    EXPECT_EQ(fu->getNormalAtk(), alone + 10);
+}
+
+TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
+{
+    DataModel::basic = json(R"({"refineUp": {"value": "[5, 10, 15]"}, "OpenJewel": {"value": 1}, "mod_atk": {"value": "0.5"}})");
+    DataModel::equipList = json(R"({"50101": {"prop": {"atk": 100}, "propRate": {"atk": 10}, "breakId": 1,
+                                              "character": [40001], "propPlus": {"atk": 30}}})");
+    DataModel::equipBreakList = json(R"({"1": {"prop": [{}, {"atk": 20}]}})");
+    DataModel::jewelList = json(R"({"800001": {"prop": {"atk": 4.9}}})");
+    DataModel::roleJewelList.set(9, make<JewelObject>(json(R"({"id": 9, "jewel_id": 800001})")));
+    DataModel::sigilList = json(R"({"310001": {"type": "atk", "value": {"atk": 2.5}, "upValue": {"atk": 1}}})");
+    DataModel::roleSigilList.set(3, make<SigilObject>(json(R"({"id": 3, "sigil_id": 310001, "level": 3})")));
+
+    const auto piece = make<EquipObject>(
+        json(R"({"equip_id": 50101, "level": 5, "juexing_level": 1, "refine_level": 3, "jewel_id": [9, 0, 0]})"));
+    EXPECT_EQ(piece->getAttribute("atk"), 195);
+    EXPECT_EQ(piece->getAttribute("atk", 40001), 225);
+
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 10})");
+    fu->equips = {piece};
+    fu->equipSigil(3, 7);
+    fu->upValueBySigil();
+    EXPECT_EQ(fu->getNormalAtk(), 15 + 225 + 4 + 4);    // 4.5 of the sigil, cut with the sum
+    EXPECT_EQ(fu->getFightScorce(), fu->getNormalAtk() * 0.5);
+}
+
+TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
+{
+    DataModel::summonlist = json(R"({"1": {"summonInit": {"1": {"atk": 100}}, "summonUp": {"1": {"atk": 10}},
+        "summonEvoChange": {"0": {"atk": 20}, "1": {"atk": 30}}, "summonBreakChange": {"1": {"atk": 5.5}},
+        "summonStarChange": {"2": {"atk": 3}}, "summonCharacterProp": {"40001": {"atk": 0.1}}}})");
+    DataModel::rolesummonlist.set(2, make<SummonObject>(json(
+        R"({"id": 2, "summon_id": 1, "level": 5, "summon_evo_level": 1, "summon_break_level": 1, "summon_star_level": 4})")));
+    DataModel::beast = json(R"({"3": {"buffStart": {"atk": 10}, "buffGrow": {"atk": 1.5}}})");
+    DataModel::levelList = json(R"({"1": {"beastExp": 100}, "2": {"beastExp": 200}, "3": {"beastExp": 300}})");
+    DataModel::basic = json(R"({"sealCost": {"value": "[[1, 1, 0.5], [1, 1, 1]]"}})");
+    DataModel::roleBeastList.set("3", make<BeastObject>("3", 9999));        // beyond the table: its last level
+    DataModel::beastContainer = json(R"({"5": {"beast": 3, "type": 0}})");
+
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 0, "equip_summon": [2, 0]})");
+    EXPECT_EQ(fu->getNormalAtk(), 239 + 18);            // 10 + 2 levels of 1, half more, rounded up
+}
+
+} // namespace

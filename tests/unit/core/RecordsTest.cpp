@@ -1,0 +1,97 @@
+#include "core/DataModel.h"
+#include "core/ObjectKind.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/ItemObject.h"
+#include "engine/data/Json.h"
+#include "unit/core/QuietStage.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Value json(const char* text)
+{
+    return parseJson(text).value();
+}
+
+TEST(Records, TakeColumnsByNameAndType)
+{
+    const auto item = make<ItemObject>(json(R"({"id": "7", "num": 3.9, "isChoose": "0", "unknown": 1, "sell_price": 5})"));
+    Value row(item), rows = Value::list({row, json(R"({"id": 8})"), Value::object({{"id", -1}})});
+    EXPECT_EQ(row["num"].toInt(), 3);
+    EXPECT_TRUE(item->isChoose);                        // every text but the empty one is true
+    EXPECT_TRUE(row["unknown"].isNull());
+    EXPECT_EQ(rows[0]["id"].toInt() + rows[1]["id"].toInt() + rows[2]["id"].toInt(), 14);
+    row.set("isChoose", false);
+    EXPECT_FALSE(item->isChoose);
+
+    DataModel::roleItemList = Value::object({{"7", row}});
+    ItemObject::reduceNum(7, 2);
+    EXPECT_EQ(item->num, 1);
+    ItemObject::reduceNum(7);
+    EXPECT_TRUE(DataModel::roleItemList.empty());
+}
+
+TEST(Records, KnowWhatAnIdNames)
+{
+    const std::pair<Value, ObjectKind> kinds[] = {
+        {"40001", ObjectKind::Card},   {50101, ObjectKind::Equip},    {109000, ObjectKind::ScrollPiece},
+        {110000, ObjectKind::None},    {800001, ObjectKind::Jewel},   {2079999, ObjectKind::Item},
+        {2100000, ObjectKind::None},   {"gem", ObjectKind::Gem},      {999999, ObjectKind::None},
+        {"lineup_point", ObjectKind::LineupPoint}};
+    for (const auto& [id, kind] : kinds)
+        EXPECT_EQ(kindOfId(id), kind) << id.text();
+    EXPECT_EQ(kindOfId(2100000, true), ObjectKind::Item);
+}
+
+TEST(Records, WalkGuildLevelsToTheLastRow)
+{
+    DataModel::familyList = json(R"({"1": {"exp": 100, "getProp": {"atk": 1}}, "2": {"exp": 200, "getProp": {"atk": 2}},
+                                     "3": {"exp": 400}})");
+    const auto guild = make<FamilyObject>(json(R"({"exp": 100, "founder": "12", "manager": [3]})"));
+    EXPECT_EQ(guild->getFamilyLeveInfo(), "0/200");
+    EXPECT_EQ(guild->getAtrBaseNum("atk"), 3);
+    EXPECT_EQ(FamilyObject::getFamilyLeve(100000), 3);
+    EXPECT_EQ(guild->getManagers()[1].toInt(), 12);
+    EXPECT_EQ(guild->getManagers().size(), 2u);
+}
+
+TEST(Texts, FillInTheirValues)
+{
+    DataModel::textTransform = json(R"({"1": {"info": "%lv% of %name%"}, "2": {"info": "100% or %lv%"},
+                                        "10000": {"info": "closed"}})");
+    const Value values = Value::object({{"lv", "%name%"}});
+    EXPECT_EQ(getText(1), "%lv% of %name%");
+    EXPECT_EQ(getText(1, values), "%name% of 0");
+    EXPECT_EQ(getText(2, values), "1000lv%");
+    EXPECT_EQ(getText(77), "closed");
+    EXPECT_EQ(TimeFormat::getTimerString(360061), "100:01:01");
+}
+
+TEST(Player, ReachesHisLimits)
+{
+    QuietStage stage;
+    DataModel::reset();
+    DataModel::basic = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[1, 0.1, 5]"},
+                                "initCardCount": {"value": "[2, 0, 2]"}, "maxEnergy": {"value": 100}})");
+    DataModel::vipList = json(R"({"0": {"id": 0, "totleZF": 0, "friends": [5, 1, 12]}, "1": {"id": 1, "totleZF": 60}})");
+    const auto player = make<UserObject>(json(R"({"id": 3, "level": 15, "gold": "120", "bagCount": 0})"));
+    EXPECT_EQ(player->teamCount(), 2);
+    EXPECT_EQ(player->getBagCount(), 2);
+    EXPECT_EQ(player->gold(), 120u);
+    EXPECT_EQ(player->getFriendsCount(), 12);
+    EXPECT_FALSE(player->reachOpenLv(0));
+    DataModel::setZf_total(60);
+    EXPECT_EQ(player->vip(), 1);
+    DataModel::setZf_total(0);
+
+    // A used-up stack takes no place, and a full bag says how to get more room while it can grow.
+    DataModel::roleItemList = json(R"({"1": {"num": 1}, "2": {"num": 0}})");
+    EXPECT_FALSE(player->isBeyondBagLimit());
+    DataModel::roleItemList.set("3", json(R"({"num": 1})"));
+    EXPECT_TRUE(player->isBeyondBagLimit());
+    EXPECT_TRUE(player->isBeyondCardLimit(2));
+    EXPECT_EQ(stage.notes, "box 3 closed; box 1 closed; ");
+}
+
+} // namespace
