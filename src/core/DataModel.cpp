@@ -1,13 +1,17 @@
 #include "core/DataModel.h"
 
+#include "core/SocketConnection.h"
 #include "engine/data/Json.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 
 namespace {
 
 constexpr std::size_t FewestCards = 6;
+constexpr std::size_t MostGuildMessages = 20;
+constexpr std::size_t MostCountryMessages = 30;
 
 // The element with the highest level; of equal ones the first.
 template <class Test>
@@ -23,6 +27,15 @@ Value strongest(const Value& records, Test counts)
         }
     });
     return best;
+}
+
+void dropOldest(Value& list, std::size_t most)
+{
+    const std::vector<Value> items = list.items();
+    if (items.size() <= most)
+        return;
+    list.clear();
+    std::for_each(items.end() - static_cast<std::ptrdiff_t>(most), items.end(), [&](const Value& item) { list.push(item); });
 }
 
 } // namespace
@@ -105,4 +118,24 @@ Value DataModel::getCardSoulAttr(const Value& ownedCardId)
             });
         });
     return sums;
+}
+
+Value DataModel::refreshFamilyChatData()
+{
+    const Value message = socketConnection().readObj();
+    if (!message.isObject() || !familyObject || !message["family"].same(familyObject->id))
+        return {};
+    familyChatData.push(message);
+    dropOldest(familyChatData, MostGuildMessages);
+    socketConnection().hasNewMsg = true;
+    return familyChatData;
+}
+
+Value DataModel::refreshNationalwarChatData()
+{
+    const Value message = parseJson(socketConnection().readBytes()).value_or(Value());
+    if (message["action"].same("world"))
+        nationalChatData.push(message);
+    dropOldest(nationalChatData, MostCountryMessages);
+    return nationalChatData;
 }

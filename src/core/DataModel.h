@@ -102,6 +102,11 @@ struct DataModel {
     // What the souls in a card add, by attribute.
     static Value getCardSoulAttr(const Value& ownedCardId);
 
+    // Take what has just arrived on the chat socket. The guild's messages, or null when it was none of
+    // them; those of the country war.
+    static Value refreshFamilyChatData();
+    static Value refreshNationalwarChatData();
+
 private:
     static inline int _zf_total = 0;
 };

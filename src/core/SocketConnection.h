@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/data/Value.h"
+#include "engine/net/Socket.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+// The line to the chat server, shared by the guild's chat and that of the country war. It is opened
+// with the main screen and stays open for the whole run. A message without a connection is lost, but
+// opens a new one for the next.
+class SocketConnection : public Object {
+public:
+    bool hasNewMsg = false;             // of the guild
+
+    // Who reads what arrives. Without a reader it is taken as country chat.
+    void setCallBack(std::function<void()> callback = {}) { _callback = std::move(callback); }
+    void leave() { setCallBack(); }
+
+    void writeObj(const Value& obj);                // guild chat
+    void writeUTFBytes(std::string_view str);       // country chat
+    void reconnected();                             // connects, unless it is connected or has no address
+
+    // What has arrived, whole: the last object, or null; all of it as text.
+    Value readObj();
+    std::string readBytes();
+
+protected:
+    void build() override;
+
+private:
+    void write(std::string_view bytes);
+    void receive();
+
+    Ref<Socket> _socket = make<Socket>();
+    std::function<void()> _callback;
+};
+
+SocketConnection& socketConnection();

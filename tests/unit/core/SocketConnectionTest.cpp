@@ -1,0 +1,93 @@
+#include "core/SocketConnection.h"
+
+#include "core/DataModel.h"
+#include "engine/data/Amf3.h"
+#include "unit/LoopbackServer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Value message(int family, const char* text)
+{
+    return Value::object({{"name", "Ren"}, {"family", family}, {"text", text}});
+}
+
+class ChatTest : public testing::Test {
+protected:
+    ChatTest()
+    {
+        DataModel::nationalwarConfig = Value::object({{"ip", Value::object({{"value", "127.0.0.1"}})},
+                                                      {"port", Value::object({{"value", server.port()}})}});
+        DataModel::familyChatData = Value::list();
+        DataModel::nationalChatData = Value::list();
+        DataModel::familyObject = make<FamilyObject>(Value::object({{"id", 5}}));
+    }
+    ~ChatTest() override
+    {
+        socketConnection().leave();
+        server.hangUp();
+        stepSockets();
+        DataModel::familyObject = nullptr;
+        DataModel::nationalwarConfig = {};
+    }
+
+    // The first message is lost, but opens the connection.
+    void connect()
+    {
+        const auto isHeard = [&] {
+            socketConnection().writeUTFBytes("!");
+            return !server.heard().empty();
+        };
+        ASSERT_TRUE(runUntil(stepSockets, isHeard));
+    }
+    void arrive(const std::string& bytes, const std::function<bool()>& condition)
+    {
+        server.say(bytes);
+        EXPECT_TRUE(runUntil(stepSockets, condition)) << bytes;
+    }
+
+    LoopbackServer server;
+};
+
+}
+
+TEST_F(ChatTest, takesCountryMessagesWhileNobodyReads)
+{
+    connect();
+    const Value& chat = DataModel::nationalChatData;
+    arrive(R"({"action": "world", "data": "hello"})", [&] { return chat.size() == 1; });
+    EXPECT_EQ(chat[0]["data"].text(), "hello");
+    for (const char* other : {R"({"action": "login"})", R"({"action": "world")", "\xff\xfe"}) {
+        server.say(other);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        stepSockets();
+    }
+    EXPECT_EQ(chat.size(), 1u);
+}
+
+TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
+{
+    connect();
+    std::vector<Value> read;
+    socketConnection().hasNewMsg = true;
+    socketConnection().setCallBack([&] {
+        EXPECT_FALSE(socketConnection().hasNewMsg);
+        read.push_back(DataModel::refreshFamilyChatData());
+    });
+    arrive(toAmf3(message(5, "first")) + toAmf3(message(5, "second")), [&] { return read.size() == 1; });
+    EXPECT_EQ(read[0].size(), 1u);
+    EXPECT_EQ(read[0][0]["text"].text(), "second");
+    EXPECT_TRUE(socketConnection().hasNewMsg);
+
+    arrive(toAmf3(message(6, "not ours")), [&] { return read.size() == 2; });
+    arrive("\x0a\x0b", [&] { return read.size() == 3; });
+    EXPECT_TRUE(read[1].isNull() && read[2].isNull());
+    for (int i = 0; i < 20; ++i)
+        arrive(toAmf3(message(5, "more")), [&] { return read.size() == 4u + static_cast<unsigned>(i); });
+    EXPECT_EQ(DataModel::familyChatData.size(), 20u);
+    EXPECT_EQ(DataModel::familyChatData[0]["text"].text(), "more");
+
+    socketConnection().writeObj(message(5, "ours"));
+    EXPECT_TRUE(runUntil(stepSockets, [&] { return server.heard().ends_with(toAmf3(message(5, "ours"))); }));
+}
