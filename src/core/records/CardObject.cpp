@@ -1,5 +1,6 @@
 #include "core/records/CardObject.h"
 
+#include "core/CardForms.h"
 #include "core/DataModel.h"
 #include "core/Teams.h"
 #include "core/records/BeastObject.h"
@@ -65,11 +66,6 @@ const Formula* formulaOf(std::string_view attribute)
 
 constexpr int FirstTitle = 10000;       // ids of country titles and science levels follow
 
-Value formAt(const Value& row, const char* forms, int stage)
-{
-    return DataModel::cardList[row[forms][stage]];
-}
-
 bool contains(const Value& list, const Value& wanted)
 {
     bool found = false;
@@ -117,13 +113,8 @@ void CardObject::build()
 
 void CardObject::setName()
 {
-    const Value row = heroRow();
-    Value form = row;
-    if (break_level > 0 && !row["breakCardskin"].isNull())
-        form = formAt(row, "breakCardskin", break_level);
-    else if (evo_level > 0)
-        form = formAt(row, "evoCardskin", evo_level);
-    name = form["name"].text();
+    const bool hasGrown = evo_level > 0 || break_level > 0;
+    name = (hasGrown ? formRow(card_id, evo_level, break_level) : heroRow())["name"].text();
 }
 
 void CardObject::updateCard(const Value& data)
@@ -165,7 +156,7 @@ Value CardObject::heroRow() const
 
 Value CardObject::curHeroConfig() const
 {
-    return formAt(heroRow(), "evoCardskin", evo_level);
+    return formRow(card_id, evo_level);
 }
 
 int CardObject::curSkin() const
@@ -180,15 +171,9 @@ int CardObject::sell_price() const
 
 std::string CardObject::cardShowSkin(const Value& id, int evo, int skin, int breakLevel)
 {
-    const Value row = DataModel::cardList[id];
-    Value form = formAt(row, "evoCardskin", evo);
-    if (areSkinsOpen()) {
-        if (skin != 0)
-            form = DataModel::cardList[skin];
-        else if (breakLevel > 0 && !row["breakCardskin"].isNull())
-            form = formAt(row, "breakCardskin", breakLevel);
-    }
-    return form["className"].text();
+    if (!areSkinsOpen())
+        return formRow(id, evo)["className"].text();
+    return (skin != 0 ? DataModel::cardList[skin] : formRow(id, evo, breakLevel))["className"].text();
 }
 
 bool CardObject::canSkinChange() const

@@ -1,13 +1,9 @@
 #include "core/records/SummonObject.h"
 
+#include "core/CardForms.h"
 #include "core/DataModel.h"
 
 namespace {
-
-Value formOf(const Value& row, int evo)
-{
-    return DataModel::summonlist[DataModel::summonlist[row]["summonEvoCardSkin"][evo]];
-}
 
 // What all stages up to this one have given.
 double reached(const Value& stages, int stage, std::string_view attribute)
@@ -44,12 +40,12 @@ void SummonObject::build()
 
 void SummonObject::setName(const Value& row)
 {
-    name = formOf(row, summon_evo_level)["name"].text();
+    name = summonFormRow(row, summon_evo_level)["name"].text();
 }
 
 std::string SummonObject::cardShowSkin(const Value& row, int evo)
 {
-    return formOf(row, evo)["className"].text();
+    return summonFormRow(row, evo)["className"].text();
 }
 
 int SummonObject::sell_price() const
