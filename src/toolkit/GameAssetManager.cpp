@@ -6,6 +6,7 @@
 #include "engine/Worker.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/storage/Files.h"
 #include "toolkit/BaseSprite.h"
 
@@ -19,12 +20,32 @@ constexpr std::string_view HeroCards = "card_top_4";
 constexpr const char* CardStandIn = "card_top_-1";
 constexpr const char* Unknown = "unknown";
 
+constexpr const char* ParticlePath = "path_";
+constexpr const char* ParticlePicture = "texture_";
+constexpr const char* CommonParticle = "strong";
+
 GameAssetManager* theManager = nullptr;
 
 std::string shippedPicture(const std::string& set) { return shippedPath("assets/atf/" + set + ".png"); }
 std::string shippedDescription(const std::string& set) { return shippedPath("assets/xml/" + set + ".xml"); }
 std::string storedPicture(const std::string& set) { return privatePath("png/" + set + ".png"); }
 std::string storedDescription(const std::string& set) { return privatePath("xml/" + set + ".xml"); }
+
+std::string withBeginning(const char* beginning, const std::string& name)
+{
+    return name.find('_') == std::string::npos ? beginning + name : name;
+}
+
+// Null unless the store has both, and the definition can be read.
+Ref<ParticleSystem> particle(const AssetStore& store, const std::string& path, const std::string& picture)
+{
+    const auto document = store.document(path);
+    const auto texture = store.texture(picture);
+    if (!document || !texture)
+        return nullptr;
+    const auto definition = ParticleDefinition::read(*document);
+    return definition ? make<ParticleSystem>(*definition, texture) : nullptr;
+}
 
 } // namespace
 
@@ -115,6 +136,17 @@ Ref<MovieClip> GameAssetManager::getMC(const std::string& name, double fps, bool
     if (isRePivot)
         rePivot(*clip);
     return clip;
+}
+
+Ref<ParticleSystem> GameAssetManager::getParticle(const std::string& pex, const std::string& png)
+{
+    const std::string path = withBeginning(ParticlePath, pex), picture = withBeginning(ParticlePicture, png);
+    for (const auto& store : {assets()._external, assets()._particles})
+        if (auto found = particle(*store, path, picture))
+            return found;
+    if (pex != CommonParticle || png != CommonParticle)
+        return getParticle(CommonParticle, CommonParticle);
+    return make<ParticleSystem>(ParticleDefinition(), nullptr);
 }
 
 const BitmapFont& GameAssetManager::font()

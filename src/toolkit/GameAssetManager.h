@@ -11,6 +11,7 @@
 
 class Image;
 class MovieClip;
+class ParticleSystem;
 
 // Keeps texture sets in memory for as long as it lives; a screen holds one for its own sets. A new
 // screen is built before the old one goes, and often both use the same set: the last hold frees it.
@@ -46,6 +47,10 @@ public:
     static Ref<Image> getIMG(const std::string& name, bool isFlip = false, bool isRePivot = true);
     // A clip of all textures whose names begin so; it runs once it is added to the scheduler.
     static Ref<MovieClip> getMC(const std::string& name, double fps = 12, bool isRePivot = true);
+    // Particles by the names of their definition and their picture: "smoke" means "path_smoke" and
+    // "texture_smoke". Names without files give the common sparks. They move once they are added to
+    // the scheduler, emit once they are started, and measure design units: scale them by the stage.
+    static Ref<ParticleSystem> getParticle(const std::string& pex, const std::string& png);
     // The game's own font; there is one after loadFont().
     static const BitmapFont& font();
 

@@ -23,7 +23,7 @@ struct ParticleDefinition {
     static std::optional<ParticleDefinition> read(const pugi::xml_document& document);
 
     int most = 0;                       // particles that live at one time
-    Range life;                         // in seconds
+    Range life{1, 0};                   // in seconds
     Range placeX, placeY;               // of birth, seen from the emitter
     Range angle;
     Range startSize, endSize;
