@@ -1,51 +1,58 @@
 #include "engine/data/Json.h"
 
 #include <rapidjson/error/error.h>
-#include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 
 namespace {
 
 constexpr std::size_t DeepestNesting = 200;
 
-// Builds values from the events of the reader: items wait on a stack until their list or object
-// ends, then it takes them over.
-class JsonBuilder {
+// Hands what the reader of RapidJSON meets to the builder of values.
+class JsonEvents {
 public:
+    ValueBuilder builder;
+
     bool Null() { return add({}); }
     bool Bool(bool truth) { return add(truth); }
-    bool Int(int number) { return add(static_cast<double>(number)); }
-    bool Uint(unsigned number) { return add(static_cast<double>(number)); }
+    bool Int(int number) { return add(number); }
+    bool Uint(unsigned number) { return add(number); }
     bool Int64(std::int64_t number) { return add(static_cast<double>(number)); }
     bool Uint64(std::uint64_t number) { return add(static_cast<double>(number)); }
     bool Double(double number) { return add(number); }
     bool RawNumber(const char*, rapidjson::SizeType, bool) { return false; }
     bool String(const char* text, rapidjson::SizeType length, bool) { return add(std::string_view(text, length)); }
-    bool Key(const char* text, rapidjson::SizeType length, bool) { return add(std::string_view(text, length)); }
-    bool StartObject() { return ++_depth <= DeepestNesting; }
-    bool StartArray() { return ++_depth <= DeepestNesting; }
-    bool EndObject(rapidjson::SizeType members) { return take(Value::objectOf, 2 * members); }
-    bool EndArray(rapidjson::SizeType items) { return take(Value::listOf, items); }
-
-    Value result() { return std::move(_waiting.back()); }
+    bool Key(const char* text, rapidjson::SizeType length, bool)
+    {
+        builder.key({text, length});
+        return true;
+    }
+    bool StartObject()
+    {
+        builder.beginObject();
+        return builder.depth() <= DeepestNesting;
+    }
+    bool StartArray()
+    {
+        builder.beginList();
+        return builder.depth() <= DeepestNesting;
+    }
+    bool EndObject(rapidjson::SizeType members)
+    {
+        builder.endObject(members);
+        return true;
+    }
+    bool EndArray(rapidjson::SizeType items)
+    {
+        builder.endList(items);
+        return true;
+    }
 
 private:
     bool add(Value value)
     {
-        _waiting.push_back(std::move(value));
+        builder.add(std::move(value));
         return true;
     }
-    template <class Function>
-    bool take(Function function, std::size_t count)
-    {
-        Value made = function(_waiting.end() - count, _waiting.end());
-        _waiting.resize(_waiting.size() - count);
-        --_depth;
-        return add(std::move(made));
-    }
-
-    std::vector<Value> _waiting;
-    std::size_t _depth = 0;
 };
 
 void writeText(std::string& json, std::string_view text)
@@ -115,13 +122,14 @@ void write(std::string& json, const Value& value, std::size_t depth)
 
 std::optional<Value> parseJson(std::string_view text)
 {
-    JsonBuilder builder;
-    rapidjson::MemoryStream stream(text.data(), text.size());
+    JsonEvents events;
+    std::string scratch(text);      // read in place, which is quicker
+    rapidjson::InsituStringStream stream(scratch.data());
     rapidjson::Reader reader;
-    constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseValidateEncodingFlag;
-    if (!reader.Parse<flags>(stream, builder))
+    constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseInsituFlag;
+    if (!reader.Parse<flags>(stream, events) || stream.Tell() != text.size())
         return {};
-    return builder.result();
+    return events.builder.result();
 }
 
 std::string toJson(const Value& value)

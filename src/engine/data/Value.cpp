@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr std::uint8_t LongLength = 255;
-constexpr std::size_t IndexFrom = 12;       // members of an object from which on a hash index pays
+constexpr std::size_t IndexFrom = 8;        // members of an object from which on a hash index pays
+constexpr std::size_t Nowhere = -1;
 
 std::string_view trimmed(std::string_view text)
 {
@@ -83,38 +83,41 @@ struct Value::List {
     std::vector<Value> items;
 };
 
-// The members of an object in their order. Large ones get a hash index at the first search.
-struct Value::Members {
-    struct Member {
-        Value key, value;
-    };
-
+// The keys of an object in their order. Large ones get a hash index at the first search.
+struct Value::Names {
     int references = 1;
-    std::vector<Member> all;
+    std::vector<Value> all;
     std::vector<std::uint32_t> index;       // of places plus one, open addressing; empty: none yet
 
-    Member* find(std::string_view key)
+    explicit Names(std::vector<Value> names = {}) : all(std::move(names)) {}
+
+    std::size_t find(std::string_view key)
     {
         if (all.size() < IndexFrom) {
             for (std::size_t i = all.size(); i-- > 0;)      // of keys given twice the last one counts
-                if (all[i].key.textView() == key)
-                    return &all[i];
-            return nullptr;
+                if (all[i].textView() == key)
+                    return i;
+            return Nowhere;
         }
         if (index.empty())
             buildIndex();
         for (std::size_t slot = slotOf(key); index[slot]; slot = (slot + 1) & (index.size() - 1))
-            if (Member& member = all[index[slot] - 1]; member.key.textView() == key)
-                return &member;
-        return nullptr;
+            if (const std::size_t place = index[slot] - 1; all[place].textView() == key)
+                return place;
+        return Nowhere;
     }
-    void add(std::string_view key, Value value)
+    void add(std::string_view key)
     {
-        all.push_back({Value(key), std::move(value)});
+        all.emplace_back(key);
         if (index.size() < all.size() * 2)
             index.clear();
         else
             enter(all.size() - 1);
+    }
+    void letGo()
+    {
+        if (--references == 0)
+            delete this;
     }
 
 private:
@@ -124,9 +127,9 @@ private:
     }
     void enter(std::size_t place)
     {
-        const auto key = all[place].key.textView();
+        const auto key = all[place].textView();
         std::size_t slot = slotOf(key);
-        while (index[slot] && all[index[slot] - 1].key.textView() != key)
+        while (index[slot] && all[index[slot] - 1].textView() != key)
             slot = (slot + 1) & (index.size() - 1);
         index[slot] = static_cast<std::uint32_t>(place + 1);
     }
@@ -141,28 +144,68 @@ private:
     }
 };
 
-template <class T>
-T Value::body() const
-{
-    T body;
-    std::memcpy(&body, _raw, sizeof body);
-    return body;
-}
+// The members of an object. Many objects may have the same names; one that changes them gets its own.
+struct Value::Members {
+    int references = 1;
+    Names* names;
+    std::vector<Value> values;
+
+    explicit Members(Names* names = new Names, std::vector<Value> values = {}) : names(names), values(std::move(values)) {}
+    ~Members() { names->letGo(); }
+
+    std::string_view key(std::size_t place) const { return names->all[place].textView(); }
+    Value* find(std::string_view key)
+    {
+        const std::size_t place = names->find(key);
+        return place == Nowhere ? nullptr : &values[place];
+    }
+    void add(std::string_view key, Value value)
+    {
+        ownNames().add(key);
+        values.push_back(std::move(value));
+    }
+    void remove(std::string_view key)
+    {
+        if (names->find(key) == Nowhere)
+            return;
+        Names& own = ownNames();
+        for (std::size_t place = own.all.size(); place-- > 0;)
+            if (own.all[place].textView() == key) {
+                own.all.erase(own.all.begin() + place);
+                values.erase(values.begin() + place);
+            }
+        own.index.clear();
+    }
+    void clear()
+    {
+        std::exchange(names, new Names)->letGo();
+        values.clear();
+    }
+
+private:
+    Names& ownNames()
+    {
+        if (names->references > 1) {
+            auto* own = new Names(names->all);
+            std::exchange(names, own)->letGo();
+        }
+        return *names;
+    }
+};
 
 template <class T>
-void Value::setBody(T body)
+Value Value::sharing(T* body, Kind kind)
 {
-    std::memcpy(_raw, &body, sizeof body);
+    Value made;
+    made.setBody(body);
+    made._length = Shared;
+    made._kind = kind;
+    return made;
 }
 
 Value::Value(bool truth) : _kind(Kind::Truth)
 {
     setBody(truth);
-}
-
-Value::Value(double number) : _kind(Kind::Number)
-{
-    setBody(number);
 }
 
 Value::Value(std::string_view text) : _kind(Kind::Text)
@@ -172,7 +215,7 @@ Value::Value(std::string_view text) : _kind(Kind::Text)
         _length = static_cast<std::uint8_t>(text.size());
     } else {
         setBody(LongText::make(text));
-        _length = LongLength;
+        _length = Shared;
     }
 }
 
@@ -181,6 +224,7 @@ Value::Value(const Ref<Record>& record)
     if (!record)
         return;
     new (_raw) Ref<Record>(record);
+    _length = Shared;
     _kind = Kind::Record;
 }
 
@@ -194,60 +238,17 @@ Value Value::list(std::initializer_list<Value> items)
 Value Value::object(std::initializer_list<Entry> entries)
 {
     Value made;
-    made.members().all.reserve(entries.size());
+    made.members();
     for (const auto& [key, value] : entries)
         made.set(key, value);
     return made;
-}
-
-Value Value::listOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last)
-{
-    Value made;
-    made.listBody().items.assign(std::make_move_iterator(first), std::make_move_iterator(last));
-    return made;
-}
-
-Value Value::objectOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last)
-{
-    Value made;
-    auto& all = made.members().all;
-    all.reserve((last - first) / 2);
-    for (; first != last; first += 2)
-        all.push_back({std::move(first[0]), std::move(first[1])});
-    return made;
-}
-
-Value::Value(const Value& other) : _length(other._length), _kind(other._kind)
-{
-    std::memcpy(_raw, other._raw, sizeof _raw);
-    keep();
-}
-
-Value::Value(Value&& other) noexcept : _length(other._length), _kind(std::exchange(other._kind, Kind::Null))
-{
-    std::memcpy(_raw, other._raw, sizeof _raw);
-}
-
-Value& Value::operator=(Value other) noexcept
-{
-    std::swap(_raw, other._raw);
-    std::swap(_length, other._length);
-    std::swap(_kind, other._kind);
-    return *this;
-}
-
-Value::~Value()
-{
-    if (_kind >= Kind::Text)
-        drop();
 }
 
 void Value::keep() const
 {
     switch (_kind) {
     case Kind::Text:
-        if (_length == LongLength)
-            ++body<LongText*>()->references;
+        ++body<LongText*>()->references;
         break;
     case Kind::List:
         ++body<List*>()->references;
@@ -269,17 +270,16 @@ void Value::drop()
 {
     switch (_kind) {
     case Kind::Text:
-        if (_length == LongLength)
-            if (auto* text = body<LongText*>(); --text->references == 0)
-                ::operator delete(text);
+        if (auto* text = body<LongText*>(); --text->references == 0)
+            ::operator delete(text);
         break;
     case Kind::List:
         if (auto* list = body<List*>(); --list->references == 0)
-            delete list;
+            end(list);
         break;
     case Kind::Object:
         if (auto* members = body<Members*>(); --members->references == 0)
-            delete members;
+            end(members);
         break;
     case Kind::Record:
         std::launder(reinterpret_cast<Ref<Record>*>(_raw))->~Ref<Record>();
@@ -289,28 +289,50 @@ void Value::drop()
     }
 }
 
+// Lists within lists end one inside the other. Those that lie very deep wait until the outermost has
+// ended, or they would use up the stack.
+template <class T>
+void Value::end(T* body)
+{
+    constexpr int deepest = 100;
+    static thread_local int depth = 0;
+    static thread_local std::vector<T*>* waiting = nullptr;
+
+    if (depth == deepest) {
+        if (!waiting)
+            waiting = new std::vector<T*>;
+        waiting->push_back(body);
+        return;
+    }
+    ++depth;
+    delete body;
+    if (depth == 1 && waiting) {
+        while (!waiting->empty()) {
+            T* next = waiting->back();
+            waiting->pop_back();
+            delete next;
+        }
+        delete std::exchange(waiting, nullptr);
+    }
+    --depth;
+}
+
 std::string_view Value::textView() const
 {
-    return _length == LongLength ? body<LongText*>()->view() : std::string_view(_raw, _length);
+    return isShared() ? body<LongText*>()->view() : std::string_view(_raw, _length);
 }
 
 Value::List& Value::listBody()
 {
-    if (_kind != Kind::List) {
-        *this = Value();
-        setBody(new List);
-        _kind = Kind::List;
-    }
+    if (_kind != Kind::List)
+        *this = sharing(new List, Kind::List);
     return *body<List*>();
 }
 
 Value::Members& Value::members()
 {
-    if (_kind != Kind::Object) {
-        *this = Value();
-        setBody(new Members);
-        _kind = Kind::Object;
-    }
+    if (_kind != Kind::Object)
+        *this = sharing(new Members, Kind::Object);
     return *body<Members*>();
 }
 
@@ -421,8 +443,8 @@ Value Value::operator[](std::string_view key) const
     case Kind::List:
         return (*this)[placeOf(key)];
     case Kind::Object: {
-        const auto* member = body<Members*>()->find(key);
-        return member ? member->value : Value();
+        const Value* member = body<Members*>()->find(key);
+        return member ? *member : Value();
     }
     case Kind::Record:
         return body<Record*>()->field(key);
@@ -475,8 +497,8 @@ void Value::set(std::string_view key, Value value)
             return;         // a list has no named members; an empty one is the server's empty object
     }
     Members& mine = members();
-    if (auto* member = mine.find(key))
-        member->value = std::move(value);
+    if (Value* member = mine.find(key))
+        *member = std::move(value);
     else
         mine.add(key, std::move(value));
 }
@@ -504,9 +526,7 @@ void Value::remove(std::string_view key)
         if (const int place = placeOf(key); place >= 0 && static_cast<std::size_t>(place) < items.size())
             items.erase(items.begin() + place);
     } else if (_kind == Kind::Object) {
-        auto& mine = members();
-        std::erase_if(mine.all, [&](const auto& member) { return member.key.textView() == key; });
-        mine.index.clear();
+        members().remove(key);
     }
 }
 
@@ -520,26 +540,20 @@ void Value::clear()
 {
     if (_kind == Kind::List)
         listBody().items.clear();
-    else if (_kind == Kind::Object) {
-        members().all.clear();
-        members().index.clear();
-    }
+    else if (_kind == Kind::Object)
+        members().clear();
 }
 
 std::size_t Value::size() const
 {
-    return _kind == Kind::List ? body<List*>()->items.size() : _kind == Kind::Object ? body<Members*>()->all.size() : 0;
+    return _kind == Kind::List ? body<List*>()->items.size() : _kind == Kind::Object ? body<Members*>()->values.size() : 0;
 }
 
 std::vector<Value> Value::items() const
 {
     if (_kind == Kind::List)
         return body<List*>()->items;
-    std::vector<Value> values;
-    if (_kind == Kind::Object)
-        for (const auto& member : body<Members*>()->all)
-            values.push_back(member.value);
-    return values;
+    return _kind == Kind::Object ? body<Members*>()->values : std::vector<Value>();
 }
 
 std::vector<std::string> Value::keys() const
@@ -551,44 +565,43 @@ std::vector<std::string> Value::keys() const
         for (std::size_t place = 0; place < size(); ++place)
             keys.push_back(std::to_string(place));
     if (_kind == Kind::Object)
-        for (const auto& member : body<Members*>()->all)
-            keys.emplace_back(member.key.textView());
+        for (const Value& key : body<Members*>()->names->all)
+            keys.emplace_back(key.textView());
     return keys;
 }
 
 std::vector<std::pair<std::string, Value>> Value::entries() const
 {
     std::vector<std::pair<std::string, Value>> entries;
-    if (_kind == Kind::Object)
-        for (const auto& member : body<Members*>()->all)
-            entries.emplace_back(member.key.textView(), member.value);
-    else
-        for (auto& key : keys())
-            entries.emplace_back(key, (*this)[key]);
+    each([&](std::string_view key, const Value& value) { entries.emplace_back(key, value); });
     return entries;
 }
 
 void Value::walk(void (*visit)(void*, std::string_view, const Value&), void* context) const
 {
-    if (_kind == Kind::Object)
-        for (const auto& member : body<Members*>()->all)
-            visit(context, member.key.textView(), member.value);
-    else if (_kind == Kind::List)
+    if (_kind == Kind::Object) {
+        const Members& members = *body<Members*>();
+        for (std::size_t place = 0; place < members.values.size(); ++place)
+            visit(context, members.key(place), members.values[place]);
+    } else if (_kind == Kind::List) {
         for (int place = 0; const Value& item : body<List*>()->items)
             visit(context, NumberText(place++), item);
-    else if (_kind == Kind::Record)
-        for (const auto& [name, value] : entries())
-            visit(context, name, value);
+    } else if (_kind == Kind::Record) {
+        for (const std::string& name : body<Record*>()->fieldNames())
+            visit(context, name, body<Record*>()->field(name));
+    }
 }
 
 Value Value::copy() const
 {
-    Value made = *this;
     if (_kind == Kind::List)
-        made.setBody(new List{1, body<List*>()->items}), --body<List*>()->references;
-    else if (_kind == Kind::Object)
-        made.setBody(new Members{1, body<Members*>()->all, {}}), --body<Members*>()->references;
-    return made;
+        return sharing(new List{1, body<List*>()->items}, Kind::List);
+    if (_kind == Kind::Object) {
+        const Members& members = *body<Members*>();
+        ++members.names->references;
+        return sharing(new Members(members.names, members.values), Kind::Object);
+    }
+    return *this;
 }
 
 Value Value::deepCopy() const
@@ -598,12 +611,77 @@ Value Value::deepCopy() const
         for (Value& item : made.listBody().items)
             item = item.deepCopy();
     else if (_kind == Kind::Object)
-        for (auto& member : made.members().all)
-            member.value = member.value.deepCopy();
+        for (Value& member : made.members().values)
+            member = member.deepCopy();
     return made;
 }
 
 Ref<Record> Value::record() const
 {
     return _kind == Kind::Record ? Ref<Record>(body<Record*>()) : Ref<Record>();
+}
+
+ValueBuilder::~ValueBuilder()
+{
+    for (Value::Names* names : _lastNames)
+        if (names)
+            names->letGo();
+}
+
+void ValueBuilder::endList(std::size_t items)
+{
+    const auto first = _waiting.end() - items;
+    auto* list = new Value::List{1, {std::make_move_iterator(first), std::make_move_iterator(_waiting.end())}};
+    _waiting.erase(first, _waiting.end());
+    _open.pop_back();
+    add(Value::sharing(list, Value::Kind::List));
+}
+
+void ValueBuilder::beginObject()
+{
+    if (_lastNames.size() <= _open.size())
+        _lastNames.resize(_open.size() + 1);
+    _open.push_back({_lastNames[_open.size()]});
+}
+
+void ValueBuilder::key(std::string_view key)
+{
+    Open& open = _open.back();
+    if (open.expected) {
+        const auto& expected = open.expected->all;
+        if (open.met < expected.size() && expected[open.met].textView() == key) {
+            ++open.met;
+            return;
+        }
+        giveUpExpected(open);
+    }
+    _keys.emplace_back(key);
+}
+
+void ValueBuilder::giveUpExpected(Open& open)
+{
+    const auto& expected = std::exchange(open.expected, nullptr)->all;
+    _keys.insert(_keys.end(), expected.begin(), expected.begin() + open.met);
+}
+
+void ValueBuilder::endObject(std::size_t members)
+{
+    Open& open = _open.back();
+    if (open.expected && members != open.expected->all.size())
+        giveUpExpected(open);
+    Value::Names* names = open.expected;
+    _open.pop_back();
+    if (!names) {
+        const auto first = _keys.end() - members;
+        names = new Value::Names({std::make_move_iterator(first), std::make_move_iterator(_keys.end())});
+        _keys.erase(first, _keys.end());
+        if (Value::Names* last = std::exchange(_lastNames[_open.size()], names))
+            last->letGo();
+    }
+    ++names->references;
+
+    const auto first = _waiting.end() - members;
+    auto* object = new Value::Members(names, {std::make_move_iterator(first), std::make_move_iterator(_waiting.end())});
+    _waiting.erase(first, _waiting.end());
+    add(Value::sharing(object, Value::Kind::Object));
 }

@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 
 #include <cstdint>
+#include <cstring>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -30,7 +31,7 @@ public:
     Value(long number) : Value(static_cast<double>(number)) {}
     Value(long long number) : Value(static_cast<double>(number)) {}
     Value(std::size_t number) : Value(static_cast<double>(number)) {}
-    Value(double number);
+    Value(double number) : _kind(Kind::Number) { setBody(number); }
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(const std::string& text) : Value(std::string_view(text)) {}
     Value(std::string_view text);
@@ -41,10 +42,28 @@ public:
     static Value list(std::initializer_list<Value> items = {});
     static Value object(std::initializer_list<Entry> entries = {});
 
-    Value(const Value& other);
-    Value(Value&& other) noexcept;
-    Value& operator=(Value other) noexcept;
-    ~Value();
+    Value(const Value& other) : Value(other, Raw())
+    {
+        if (isShared())
+            keep();
+    }
+    Value(Value&& other) noexcept : Value(other, Raw())
+    {
+        other._length = 0;
+        other._kind = Kind::Null;
+    }
+    Value& operator=(Value other) noexcept
+    {
+        std::swap(_raw, other._raw);
+        std::swap(_length, other._length);
+        std::swap(_kind, other._kind);
+        return *this;
+    }
+    ~Value()
+    {
+        if (isShared())
+            drop();
+    }
 
     Kind kind() const { return _kind; }
     bool isNull() const { return kind() == Kind::Null; }
@@ -106,30 +125,74 @@ public:
     Ref<Record> record() const;
     template <class T> Ref<T> as() const { return Ref<T>(dynamic_cast<T*>(record().get())); }
 
-    // For readers of files: takes over ready items, or keys and values in turn.
-    static Value listOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last);
-    static Value objectOf(std::vector<Value>::iterator first, std::vector<Value>::iterator last);
-
 private:
+    friend class ValueBuilder;
     struct LongText;
     struct List;
+    struct Names;
     struct Members;
+    struct Raw {};
 
     // Sixteen bytes: short texts lie in the value itself, everything larger is shared by counting.
     static constexpr std::size_t InlineText = 14;
+    static constexpr std::uint8_t Shared = 255;
 
+    Value(const Value& other, Raw) : _length(other._length), _kind(other._kind)
+    {
+        std::memcpy(_raw, other._raw, sizeof _raw);
+    }
+    bool isShared() const { return _length == Shared; }
     void walk(void (*visit)(void* context, std::string_view key, const Value& value), void* context) const;
-    template <class T> T body() const;
-    template <class T> void setBody(T body);
+    template <class T> T body() const
+    {
+        T body;
+        std::memcpy(&body, _raw, sizeof body);
+        return body;
+    }
+    template <class T> void setBody(T body) { std::memcpy(_raw, &body, sizeof body); }
+    template <class T> static Value sharing(T* body, Kind kind);
     std::string_view textView() const;
     List& listBody();
     Members& members();
     void keep() const;
     void drop();
+    template <class T> static void end(T* body);
 
     alignas(8) char _raw[InlineText] = {};
-    std::uint8_t _length = 0;       // of a short text; LongLength marks one that lies elsewhere
+    std::uint8_t _length = 0;       // of a short text; Shared: what lies here is a pointer
     Kind _kind = Kind::Null;
+};
+
+// Builds a value from what the reader of a file meets, in that order. The rows of a table, which all
+// have the same keys, share them.
+class ValueBuilder {
+public:
+    ValueBuilder() = default;
+    ValueBuilder(const ValueBuilder&) = delete;
+    ~ValueBuilder();
+
+    void add(Value value) { _waiting.push_back(std::move(value)); }
+    void beginList() { _open.emplace_back(); }
+    void endList(std::size_t items);
+    void beginObject();
+    void key(std::string_view key);
+    void endObject(std::size_t members);
+
+    std::size_t depth() const { return _open.size(); }
+    Value result() { return std::move(_waiting.back()); }
+
+private:
+    struct Open {
+        Value::Names* expected = nullptr;       // those of the last object at this depth, while they fit
+        std::size_t met = 0;                    // of the expected ones
+    };
+
+    void giveUpExpected(Open& open);
+
+    std::vector<Value> _waiting;                // items and members whose list or object has not ended
+    std::vector<Value> _keys;                   // likewise, of objects with keys of their own
+    std::vector<Open> _open;
+    std::vector<Value::Names*> _lastNames;      // by depth
 };
 
 // A record that lists can show beside plain rows: `row["card_id"]` reads its field.

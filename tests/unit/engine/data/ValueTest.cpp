@@ -90,6 +90,25 @@ TEST(Value, SharesListsAndObjectsUntilCopied)
     EXPECT_EQ(fromServer["key"].toInt(), 1);
 }
 
+TEST(Value, RowsOfOneTableChangeTheirKeysAlone)
+{
+    const Value rows = *parseJson(R"([{"id":1,"num":2},{"id":3,"num":4},{"id":5},{"num":6,"id":7},{"id":8,"num":9,"new":0}])");
+    Value first = rows[0], copy = first.copy();
+    first.set("isChoose", true);
+    rows[1].set("num", 44);
+    copy.remove("id");
+    EXPECT_EQ(toJson(rows), R"([{"id":1,"num":2,"isChoose":true},{"id":3,"num":44},{"id":5},{"num":6,"id":7},)"
+                            R"({"id":8,"num":9,"new":0}])");
+    EXPECT_EQ(toJson(copy), R"({"num":2})");
+}
+
+TEST(Value, EndsHoweverDeepItIs)
+{
+    Value deep;
+    for (int i = 0; i < 300000; ++i)
+        deep = i % 2 ? Value::list({deep}) : Value::object({{"in", deep}});
+}
+
 TEST(Value, KeepsTheOrderOfManyKeys)
 {
     Value table;
@@ -127,6 +146,7 @@ TEST(Json, DropsCutAndGarbledTexts)
     }
     EXPECT_FALSE(parseJson(std::string(100000, '[')));
     EXPECT_FALSE(parseJson("{\"a\":1} trailing"));
+    EXPECT_FALSE(parseJson(std::string("{}\0{}", 5)));
 }
 
 TEST(Inflate, StopsAtItsLimitAndAtDamage)
