@@ -1,0 +1,161 @@
+#include "toolkit/ScrollPanel.h"
+
+#include "core/DataModel.h"
+#include "core/records/CardObject.h"
+#include "engine/data/SortRows.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameAssetManager.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+#include "toolkit/RareHandler.h"
+#include "toolkit/ScrollContainer.h"
+
+namespace {
+
+// All in design units.
+constexpr double HeroPitch = 125;
+constexpr int HeroesOnPage = 4;
+constexpr double WindowWidth = 500;
+constexpr double WindowHeight = 110, SelectWindowHeight = 300;
+constexpr double WindowTop = -60;
+constexpr double RestingPlace = 240;
+constexpr double LeftArrow = -270, RightArrow = 285;
+constexpr double SelectLeftArrow = -220, SelectRightArrow = 260;
+constexpr Point Footer{160, 65};
+
+constexpr Point HeroPlace{-220, 10};        // of a row's picture; the rest is seen from there
+constexpr Point ChooseMark{45, 45};
+constexpr Point Portrait{-6, -13};
+constexpr Point LevelPlate{-20, 5}, Level{-12, 3};        // leaves room for the mark of the team
+constexpr Point NamePlate{8, 67};
+constexpr Rectangle Name{0, 60, 90, 36};     // longer names shrink to two lines
+constexpr Point InTeamMark{50, 0};
+constexpr double TextSize = 22;
+constexpr Colour LevelColour = 0xfff68f;
+
+} // namespace
+
+void ScrollHeroView::build()
+{
+    BaseView::build();
+    _hero = put(make<BaseSprite>(), HeroPlace.x, HeroPlace.y);
+    const auto add = [this](const std::string& picture, Point place = {}) {
+        _hero->put(GameAssetManager::getIMG(picture, false, false), place.x, place.y);
+    };
+    const int evo = config["evo_level"].toInt();
+    const Value card = config["card_id"];
+    add("scroll_frame_bg");
+    add("scroll_frame_" + RareHandler::getCardItemRareSmall(card, evo, config["break_level"].toInt()));
+    _hero_choose = _hero->putImage("scroll_choose_fg", ChooseMark.x, ChooseMark.y);
+    showChoose(config["isChoose"].truthy());
+    add("scroll_hero_" + CardObject::cardShowSkin(card, evo, config["curSkin"].toInt()), Portrait);
+    add("scroll_name_bg", LevelPlate);      // named the other way round
+    add("scroll_lv_bg", NamePlate);
+    _hero->put(make<QuadText>(config["name"].text(), TextSize, White, Name.width, Name.height), Name.x, Name.y);
+    _hero->put(make<QuadText>("Lv" + config["level"].text(), TextSize, LevelColour, 100, 30, "left"), Level.x, Level.y);
+}
+
+void ScrollHeroView::addInTeamImage()
+{
+    if (config["place"].toInt() > -1)
+        _hero->put(GameAssetManager::getIMG("scroll_in_team", false, false), InTeamMark.x, InTeamMark.y);
+}
+
+void ScrollHeroView::showChoose(bool value)
+{
+    _hero_choose->setVisible(value);
+}
+
+void ScrollChooseHeroView::build()
+{
+    ScrollHeroView::build();
+    addInTeamImage();
+    onTap(*this, [this] {
+        if (!config["isChoose"].truthy())
+            _picked(*this);
+    });
+}
+
+BaseChooser::Maker heroRows(ScrollChooseHeroView::Picked picked)
+{
+    return [picked = std::move(picked)](int slot, const Value& config) -> Ref<BaseView> {
+        return make<ScrollChooseHeroView>(slot, config, picked);
+    };
+}
+
+ScrollPanel::ScrollPanel(BaseChooser::Maker view, double x, double y, bool vAlign, bool isSelectPanel) :
+    BasePanel(x, y, vAlign), _view(std::move(view)), _isSelectPanel(isSelectPanel)
+{
+}
+
+void ScrollPanel::initBG()
+{
+    if (!_isSelectPanel)
+        putImage("frame_scroll");
+}
+
+void ScrollPanel::build()
+{
+    BasePanel::build();
+    const auto left = put(make<GameSwitch>("mainArrow_c", "mainArrow_g", true),
+                          _isSelectPanel ? SelectLeftArrow : LeftArrow);
+    const auto right = put(make<GameSwitch>("mainArrow_c", "mainArrow_g"),
+                           _isSelectPanel ? SelectRightArrow : RightArrow);
+    _scrollChooser = make<BaseChooser>(_view, HeroPitch, 0);
+    _scrollChooser->maxPageItem = HeroesOnPage;
+    _scrollContainer = put(make<ScrollTargetHeroContainer>(_scrollChooser, WindowWidth,
+                                                           _isSelectPanel ? SelectWindowHeight : WindowHeight),
+                           0, WindowTop);
+    _scrollContainer->setCorrect(RestingPlace);
+    _scrollContainer->setRLSwitch(right, left, true);
+    if (!_isSelectPanel)
+        put(Ref<GamePageInfo>(&_scrollChooser->setPageInfo()), Footer.x, Footer.y);
+}
+
+void ScrollPanel::setItems(const Value& itemList)
+{
+    auto heroes = itemList.items();
+    sortRows(heroes, {{"place", SortBy::TextDown},
+                      {"sort_priority", SortBy::TextDown},
+                      {"card_id", SortBy::Number},
+                      {"level", SortBy::TextDown}});
+    const std::string count = std::to_string(heroes.size());
+    _scrollChooser->setData(std::move(heroes));
+    if (!_isSelectPanel)
+        _scrollChooser->pageInfoSprite->setItemsText(count + '/' + std::to_string(DataModel::userObject->getCardCount()));
+}
+
+void ScrollPanel::refreshChooser(const BaseView*)
+{
+    _scrollChooser->refresh();
+}
+
+void ScrollPanel::canMove()
+{
+    _scrollContainer->isAllowMove = true;
+}
+
+void ScrollChoosePannel::choose(const Value& card)
+{
+    if (!_chosen.isNull())
+        _chosen.set("isChoose", false);
+    _chosen = card;
+    if (!_chosen.isNull())
+        _chosen.set("isChoose", true);
+}
+
+void ScrollChoosePannel::refreshChooser(const BaseView* row)
+{
+    if (row) {
+        if (row->config.same(_chosen))
+            return;
+        choose(row->config);
+        curHeroId = _chosen["id"].text();
+        _scrollChooser->refresh();
+        return;
+    }
+    choose(DataModel::roleCardList[curHeroId]);
+    const auto& heroes = _scrollChooser->dataList;
+    const auto found = std::ranges::find_if(heroes, [this](const Value& hero) { return hero.same(_chosen); });
+    _scrollChooser->setPage(found == heroes.end() ? 0 : static_cast<int>(found - heroes.begin()) / HeroesOnPage);
+}
