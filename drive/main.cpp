@@ -12,10 +12,11 @@
 #include <iostream>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <vector>
 
 namespace {
 
-bool playAlone(const char* file)
+bool playAlone(const std::string& file)
 {
     const pid_t process = fork();
     if (process == 0) {
@@ -36,10 +37,13 @@ int main(int count, char** arguments)
     readSettings(count, arguments);
     if (count > 1 && std::strcmp(arguments[1], "--widget") == 0)
         return showWidget(count > 2 ? arguments[2] : "");
-    int failed = 0, passed = 0;
+    std::vector<std::string> files;
     for (int i = 1; i < count; ++i)
         if (!std::strchr(arguments[i], '='))
-            ++(playAlone(arguments[i]) ? passed : failed);
-    std::cout << passed << " passed, " << failed << " failed\n";
+            files.emplace_back(arguments[i]);
+    int failed = 0;
+    for (const std::string& file : files)
+        failed += files.size() == 1 ? !Play(file).run() : !playAlone(file);
+    std::cout << files.size() - failed << " passed, " << failed << " failed\n";
     return failed > 0;
 }

@@ -1,22 +1,28 @@
 #include "app/GameStage.h"
 
 #include "app/StartUp.h"
+#include "core/BattleSpeed.h"
+#include "core/DataModel.h"
+#include "core/GameConfig.h"
+#include "core/Teams.h"
+#include "core/records/PointObject.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
 #include "engine/display/Screen.h"
+#include "hub/GameMain.h"
+#include "hub/HubRoom.h"
 #include "hub/MsgBoxPanel.h"
 #include "toolkit/ConnectionLoading.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
+#include "toolkit/GameSound.h"
 
 namespace {
 
 constexpr double SpinnerDimming = 0.4;
 constexpr double BoxHeight = 425;       // of all boxes, from the top of the design area
 
-// What may show beside the design area, and above the lower edge of the screen.
-constexpr double SideBand = 100;
-constexpr double LowerEdge = 5;
+constexpr double SideBand = 100;        // what may show beside the design area
 
 // A layer's first child is its tint; everything else lies above it.
 constexpr int FirstAboveTint = 1;
@@ -33,11 +39,14 @@ void GameStage::build()
     makeLayers();
     _assets = std::make_unique<GameAssetManager>(1 / design().scale);
     GameJuggler::addEaseFunc();
+    registerHubRoom();
 }
 
 void GameStage::disposing()
 {
     _startUp = nullptr;
+    if (_gameMain)
+        _gameMain->dispose();
     BaseSprite::disposing();
     _connectionLoadingLayers.clear();
     setStage(nullptr);
@@ -54,11 +63,66 @@ void GameStage::accountsData(const Value& reply) { _startUp->accountsData(reply)
 void GameStage::createAccount() { _startUp->createAccount(); }
 void GameStage::preloadGame() { _startUp->preloadGame(); }
 
-void GameStage::addPlayer(const Value&, Action) {}
+// --- The main screen and battles
+
+void GameStage::showMain()
+{
+    guideStep = DataModel::userObject->guide_step;
+    clearStageLayer();
+    _gameMain = make<GameMain>();
+    // A player without a name sees his first battle before it.
+    if (!gameConfig().isNeedCreateName)
+        addMain();
+}
+
+void GameStage::addMain()
+{
+    clearStageLayer();
+    if (!_gameMain)
+        return;
+    _stageLayer->addChild(_gameMain);
+    gameSound().playBGM();
+}
+
+// Until the battle player is there, the result is all that there is to see.
+void GameStage::addPlayer(const Value& record, Action then)
+{
+    if (std::exchange(_isInbattle, true))
+        return;
+    removePlayerViewer();
+    if (then)
+        then();
+    static_cast<void>(record);
+}
+
 void GameStage::removeLoadingInViewer() {}
-void GameStage::removePlayerViewer() {}
-void GameStage::addMain() {}
-void GameStage::restartApp() {}
+
+void GameStage::removePlayerViewer()
+{
+    _isInbattle = false;
+}
+
+// The static data, the pictures and the sounds stay for the next player.
+void GameStage::restartApp()
+{
+    _noticeLayer->disposeChildren(FirstAboveTint);
+    removeChild(_noticeLayer.get());
+    gameConfig() = {};
+    if (_gameMain)
+        std::exchange(_gameMain, nullptr)->dispose();
+    clearStageLayer();
+    ++session;
+    _isInbattle = false;
+    if (DataModel::gameUserObject)
+        DataModel::gameUserObject->stopMPRecover();
+    DataModel::reset();
+    Teams::setIds = Teams::unsetIds = Value::object();
+    PointObject::newsetHeroPointId = PointObject::newsetPointId = 0;
+    battleSpeed() = {};
+    guideStep = 1;
+    gameSound().allSoundStop();
+    _startUp->showLoginPanel();
+}
 
 // The root lies so that its own coordinates are screen pixels.
 void GameStage::makeLayers()
@@ -88,7 +152,7 @@ void GameStage::clipMargins()
     const double scale = design().scale;
     const double left = design().deltaWidth() - SideBand * scale;
     setClip(Rectangle{left, 0, design().correctWidth + 2 * SideBand * scale,
-                      design().correctHeight + 2 * design().deltaHeight() - LowerEdge * scale});
+                      design().correctHeight + 2 * design().deltaHeight()});
 }
 
 void GameStage::addLetterbox()
@@ -112,8 +176,8 @@ void GameStage::addLetterbox()
 
 void GameStage::clearStageLayer()
 {
-    if (_msgWarnBox)
-        _stageLayer->removeChild(_msgWarnBox.get());
+    for (DisplayObject* kept : {static_cast<DisplayObject*>(_msgWarnBox.get()), static_cast<DisplayObject*>(_gameMain.get())})
+        _stageLayer->removeChild(kept);
     _stageLayer->disposeChildren(FirstAboveTint);
 }
 

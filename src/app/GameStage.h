@@ -8,6 +8,7 @@
 
 class ConnectionLoading;
 class GameAssetManager;
+class GameMain;
 class MsgBoxPanel;
 class MsgBoxWarnPanel;
 class StartUp;
@@ -40,6 +41,8 @@ public:
     void addMsgBoxWarnPanel(const std::string& text, Toast type) override;
     void removeMsgBoxWarnPanel(Toast type) override;
 
+    // Builds the main screen for the player who has just signed in.
+    void showMain();
     void addPlayer(const Value& record, Action then) override;
     void removeLoadingInViewer() override;
     void removePlayerViewer() override;
@@ -53,7 +56,8 @@ public:
 
     // Four pictures that cover the margins around the design area.
     void addLetterbox();
-    // Removes what lies above the layer's own rectangle; the shared toast stays alive.
+    // Removes what lies above the layer's own rectangle. The main screen and the shared toast stay
+    // alive.
     void clearStageLayer();
 
 protected:
@@ -72,6 +76,8 @@ private:
     unsigned _loadingTimer = 0;
     Ref<MsgBoxPanel> _msgbox;
     Ref<MsgBoxWarnPanel> _msgWarnBox;
+    Ref<GameMain> _gameMain;
+    bool _isInbattle = false;
     std::unique_ptr<GameAssetManager> _assets;
     Ref<StartUp> _startUp;
 };

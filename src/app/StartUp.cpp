@@ -34,6 +34,8 @@ constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG"};
 // Where the loader stands after each step.
 constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
 
+constexpr int GuideSteps = 36;
+
 constexpr int AccountListTries = 3;
 constexpr double AccountListPause = 1000;       // milliseconds
 
@@ -171,6 +173,7 @@ void StartUp::loadDynamicAsset()
 
 void StartUp::showNotice()
 {
+    _stage.noticeLayer().removeFromParent();
     getAccounts();
 }
 
@@ -231,4 +234,6 @@ void StartUp::enterGame()
     _server->dispose();
     _server = nullptr;
     _stage.removeLoadingShow();
+    _stage.isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    _stage.showMain();
 }

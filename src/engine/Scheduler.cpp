@@ -234,7 +234,7 @@ struct Scheduler::Member {
 
     bool animates(const Object* target) const
     {
-        if (delayedCall)
+        if (delayedCall || !object)     // a clip that is gone stays here until the next step
             return false;
         const auto* tween = dynamic_cast<const Tween*>(steppable);
         return tween && tween->target() == target;

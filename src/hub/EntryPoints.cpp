@@ -1,0 +1,48 @@
+#include "hub/EntryPoints.h"
+
+#include "core/DataModel.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+#include <map>
+
+namespace {
+
+constexpr int OpensAtLevel = 10003;     // text
+
+std::map<std::string, EntryPoint, std::less<>>& entryPoints()
+{
+    static std::map<std::string, EntryPoint, std::less<>> all;
+    return all;
+}
+
+} // namespace
+
+bool isOpen(std::string_view levelSetting, GateForm form, bool zeroIsClosed)
+{
+    const int needed = DataModel::setting(levelSetting).toInt();
+    if (static_cast<int>(DataModel::userObject->level) >= needed && (needed != 0 || !zeroIsClosed))
+        return true;
+    if (form == GateForm::Toast)
+        stage().addMsgBoxWarnPanel(getText(OpensAtLevel, Value::object({{"lv", needed}})), Toast::Fading);
+    else
+        stage().addMsgboxPanel("This function level " + std::to_string(needed) + " open", Box::Ok);
+    return false;
+}
+
+void registerEntryPoint(EntryPoint entry)
+{
+    entryPoints().insert_or_assign(entry.name, entry);
+}
+
+const EntryPoint* findEntryPoint(std::string_view name)
+{
+    const auto found = entryPoints().find(name);
+    return found == entryPoints().end() ? nullptr : &found->second;
+}
+
+std::string heroOr(const Value& ownedCard)
+{
+    const Value card = DataModel::roleCardList[ownedCard];
+    return (card.isNull() ? DataModel::getRoleBattleCard() : card)["id"].text();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "toolkit/BasePanel.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+// Features open from a player level on, which a setting names.
+enum class GateForm { Toast, MessageBox };
+
+// False when the player's level is too low; he has been told so. Some gates stay closed at 0.
+bool isOpen(std::string_view levelSetting, GateForm form = GateForm::Toast, bool zeroIsClosed = false);
+
+// A way to open something of the game, under the name by which all rooms know it:
+//
+//     registerEntryPoint({.name = "addGrowPanel", .gate = "open_growLevel", .open = [](const Value& hero) {
+//         GrowPanel::curHeroId = heroOr(hero);
+//         return make<GrowPanel>(0, 410);
+//     }});
+struct EntryPoint {
+    std::string name;
+    std::string gate = {};                      // setting of its level; "" for none
+    GateForm gateForm = GateForm::Toast;
+    std::string bar = {};                       // the button of the bottom bar that lights up
+    // Makes the panel. Null when it did something else, such as sending a request.
+    std::function<Ref<BasePanel>(const Value& value)> open;
+};
+
+void registerEntryPoint(EntryPoint entry);
+const EntryPoint* findEntryPoint(std::string_view name);
+
+// The owned card that a caller names, or the strongest one of the team.
+std::string heroOr(const Value& ownedCard);

@@ -1,0 +1,286 @@
+#include "hub/GameMain.h"
+
+#include "core/DataModel.h"
+#include "core/GameConfig.h"
+#include "core/InitController.h"
+#include "core/SocketConnection.h"
+#include "core/Stage.h"
+#include "core/TeamScore.h"
+#include "hub/BottomPanel.h"
+#include "hub/EntryPoints.h"
+#include "hub/GuildeMark.h"
+#include "hub/TitlePanel.h"
+#include "toolkit/BasePanel.h"
+#include "toolkit/GameSound.h"
+
+#include <typeinfo>
+
+namespace {
+
+constexpr double TitleHeight = 58, BottomHeight = 847;      // design units from the top
+constexpr Point ArenaButtonsPlace{372, 850};
+
+// Child 0 of a layer is its tint. The main layer holds the bottom bar below the current panel.
+constexpr int BarPlace = 1, PanelPlace = 2;
+
+constexpr int GuideSteps = 36;
+
+// Opening these moves the tutorial on.
+struct GuideTrigger {
+    std::string_view entryPoint;
+    int step, next;
+};
+constexpr GuideTrigger guideTriggers[] = {
+    {"addMainPanel", 7, 8},          {"addMainPanel", 9, 10},        {"addMainPanel", 12, 13},
+    {"addMainPanel", 23, 24},        {"addMainPanel", 28, 29},       {"addMainPanel", 33, 34},
+    {"addPointPanel", 1, 2},         {"addPointPanel", 10, 11},      {"addPointPanel", 21, 22},
+    {"addShopMainPanel", 3, 4},      {"addExtractPanel", 4, 5},      {"addExtractPanel", 6, 7},
+    {"addTeamPanel", 8, 9},          {"addNinjaPanel", 13, 14},      {"addEquipShowPanel", 14, 15},
+    {"addEquipShowPanel", 17, 18},   {"addEquipUsePanel", 15, 16},   {"addEquipPanel", 18, 19},
+    {"addEquipStrengthPanel", 19, 20}, {"addHeroLeveUpPanel", 24, 25}, {"addSkillCombinePanel", 25, 26},
+    {"addEvolutionPannel", 29, 30},  {"addHeroChoosePanel", 30, 31}, {"addAchievementPanelOk", 34, 35},
+};
+
+// Where a player finds himself who left the tutorial at a step: on the screen that it needs, or
+// further on, when what it asked for cannot be seen any more.
+struct GuideResume {
+    int step;
+    std::string_view entryPoint;
+    int skip = 0;
+};
+constexpr GuideResume guideResumes[] = {
+    {2, "addPointPanel"},       {11, "addPointPanel"},      {22, "addPointPanel"},      {4, "addShopMainPanel"},
+    {5, "addExtractPanel"},     {9, "addTeamPanel"},        {14, "addNinjaPanel"},      {15, "addEquipShowPanel"},
+    {18, "addEquipShowPanel"},  {19, "addEquipPanel"},      {25, "addHeroLeveUpPanel"}, {30, "addEvolutionPannel"},
+    {31, "addHeroChoosePanel"}, {35, "addAchievementPanel"}, {6, "", 1},                {17, "", 1},
+    {20, "", 1},                {28, "", 1},                {32, "", 1},                {16, "", 2},
+    {27, "", 2},                {26, "", 3},
+};
+
+} // namespace
+
+void GameMain::build()
+{
+    GameSprite::build();
+    _instance = this;
+    hub().setScreen(this);
+    on(DisplayEvent::AddedToStage, [this] {
+        if (!std::exchange(_isSetUp, true))
+            setUp();
+    });
+}
+
+void GameMain::disposing()
+{
+    hub().setScreen(nullptr);
+    _instance = nullptr;
+    GameSprite::disposing();
+}
+
+// Runs when the screen first appears. After a battle it does not run again.
+void GameMain::setUp()
+{
+    if (DataModel::setting("isInCheck").truthy()) {
+        gameSound().allSoundStop();
+        gameSound().isPlaySound = false;
+    }
+    stage().removeLoadingShow();
+
+    const auto makeLayer = [](Colour colour, double alpha) {
+        return make<GameLayer>(design().correctWidth, design().correctHeight, colour, alpha);
+    };
+    _backLayer = addLayer(makeLayer(White, 0));
+    _infoLayer = addLayer(makeLayer(White, 0));
+    _mainLayer = addLayer(makeLayer(White, 0));
+    _noticeLayer = makeLayer(Black, 1);
+    _showLayer = makeLayer(Black, 0.2);
+
+    initBG("mainBG");
+    socketConnection();      // opens the chat, once in a run
+    buildTeams();
+    _titlePanel = make<TitlePanel>(0, TitleHeight);
+    _bottomPanel = make<BottomPanel>(0, BottomHeight);
+    addTitlePanel();
+    _mainLayer->addChildAt(_bottomPanel, BarPlace);
+    open("addMainPanel", {});
+
+    if (gameConfig().isNeedCreateName) {
+        askForName();
+        return;
+    }
+    stage().isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    if (stage().isInGuide)
+        checkGuide();
+    else if (DataModel::gameUserObject->ContinuCount > 0)
+        open("addContinuousLoginPanel", {});
+    else
+        dataChanged("displayNotice");
+}
+
+void GameMain::askForName()
+{
+    const EntryPoint* naming = findEntryPoint("CreateUserPanel");
+    if (!naming)
+        return;
+    _noticeLayer->addChild(naming->open({}));
+    addChild(_noticeLayer);
+}
+
+void GameMain::removeNoticeLayerPanel()
+{
+    _noticeLayer->disposeChildren(1);
+    removeChild(_noticeLayer.get());
+}
+
+// --- The switch of panels
+
+BasePanel* GameMain::curPanel() const
+{
+    return _mainLayer ? dynamic_cast<BasePanel*>(_mainLayer->childAt(PanelPlace)) : nullptr;
+}
+
+void GameMain::addPanel(Ref<BasePanel> panel)
+{
+    DataModel::roleCardList.each([](std::string_view, const Value& card) { Value(card).set("isChoose", false); });
+    _requested = panel;
+    if (_next && typeid(*_next) == typeid(*panel))
+        return;
+    _next = panel;
+    if (!curPanel())
+        _mainLayer->addChildAt(panel, PanelPlace);
+    else if (!_isSwitching)
+        hideCurrent();
+}
+
+// The old panel may take its time, or be done within the call.
+void GameMain::hideCurrent()
+{
+    _isSwitching = true;
+    const Ref<BasePanel> old(curPanel());
+    old->once(DisplayEvent::Complete, [this] { switchPanels(); });
+    old->hideNotify();
+}
+
+void GameMain::switchPanels()
+{
+    _isSwitching = false;
+    if (const Ref<BasePanel> old = curPanel()) {
+        old->removeFromParent();
+        old->dispose();
+    }
+    const Ref<BasePanel> next = _next;
+    _mainLayer->addChildAt(next, PanelPlace);
+    next->showNotify();
+}
+
+// --- Sheets, bars and background
+
+void GameMain::addSheet(Ref<DisplayObject> sheet)
+{
+    _showLayer->disposeChildren(1);
+    _showLayer->addChild(std::move(sheet));
+    addChild(_showLayer);
+}
+
+void GameMain::removeShowLayerPanel()
+{
+    removeChild(_showLayer.get());
+    _showLayer->disposeChildren(1);
+}
+
+void GameMain::addTitlePanel()
+{
+    _infoLayer->addChild(_titlePanel);
+}
+
+void GameMain::removeTitlePanel()
+{
+    _infoLayer->removeChild(_titlePanel.get());
+}
+
+void GameMain::refreshButtom(const std::string& button)
+{
+    stage().curButton = button;
+    _bottomPanel->refresh();
+}
+
+void GameMain::refreshTopBar()
+{
+    if (_titlePanel)
+        _titlePanel->refresh();
+}
+
+void GameMain::dataChanged(std::string_view what)
+{
+    if (BasePanel* panel = curPanel())
+        panel->dataChanged(what);
+}
+
+void GameMain::gotoPvp()
+{
+    if (_arenaButtons) {
+        _arenaButtons->dispose();
+        _arenaButtons = nullptr;
+    } else {
+        _arenaButtons = put(make<PvpActiveSprite>(), ArenaButtonsPlace.x, ArenaButtonsPlace.y);
+    }
+    refreshButtom("pvp");
+}
+
+// --- Entry points
+
+void GameMain::open(std::string_view name, const Value& value)
+{
+    const EntryPoint* entry = findEntryPoint(name);
+    if (!entry) {
+        stage().addMsgBoxWarnPanel("This part of the game is not built yet.", Toast::Fading);
+    } else {
+        if (!entry->gate.empty() && !isOpen(entry->gate, entry->gateForm))
+            return;
+        if (const auto panel = entry->open(value))
+            addPanel(panel);
+        if (!entry->bar.empty())
+            refreshButtom(entry->bar);
+    }
+    for (const auto& [entryPoint, step, next] : guideTriggers)
+        if (entryPoint == name && step == stage().guideStep) {
+            addGameMask(next);
+            break;
+        }
+}
+
+// --- The tutorial
+
+void GameMain::addGameMask(int step)
+{
+    if (!stage().isInGuide)
+        return;
+    if (_gameMask)
+        removeGameMask();
+    if (stage().guideStep != step)
+        return;
+    _gameMask = make<GuildeMark>();
+    addChild(_gameMask);
+    make<GuideController>()->start(Value::object({{"step", step}}));
+}
+
+void GameMain::removeGameMask()
+{
+    if (!_gameMask)
+        return;
+    std::exchange(_gameMask, nullptr)->dispose();
+    if (const int next = DataModel::guideList[stage().guideStep]["next"].toInt(); next != 0)
+        stage().guideStep = next;
+}
+
+void GameMain::checkGuide()
+{
+    for (const auto& [step, entryPoint, skip] : guideResumes)
+        if (step == stage().guideStep) {
+            if (!entryPoint.empty())
+                open(entryPoint, {});
+            stage().guideStep += skip;
+            break;
+        }
+    addGameMask(stage().guideStep);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/BaseController.h"
+#include "toolkit/BaseSprite.h"
+
+// What a new player sees of the tutorial: somebody explains the step, then everything is dark but
+// the place to touch.
+class GuildeMark : public BaseSprite {
+protected:
+    void build() override;
+
+private:
+    void talk();
+    void showHand();
+    void showHole();
+    void darken(double x, double y, double width, double height);
+
+    Value _step;                // row of `guideList`
+    int _sentence = 0;
+    Ref<DisplayObject> _cover, _bubble, _hand;
+};
+
+// Tells the server how far the player is; whatever it answers changes nothing.
+class GuideController : public BaseController {
+public:
+    void start(const Value& step) override { call("init/guide", {}, step); }
+};

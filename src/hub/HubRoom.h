@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the hub's own screens known under their entry points.
+void registerHubRoom();

@@ -1,0 +1,247 @@
+#include "hub/MainPanel.h"
+
+#include "core/BaseController.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TeamScore.h"
+#include "core/Teams.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/GameUserObject.h"
+#include "engine/Scheduler.h"
+#include "engine/display/Image.h"
+#include "engine/display/Quad.h"
+#include "hub/EntryPoints.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameJuggler.h"
+#include "toolkit/GameText.h"
+#include "toolkit/MainCardScroll.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+// The ways to the heroes, in two columns. Places are design units from the panel's origin.
+struct MenuEntry {
+    const char* caption;
+    Point place;
+    int row;
+    const char* entryPoint;
+    bool inReview;
+};
+constexpr double LeftColumn = -150, RightColumn = 140;
+constexpr MenuEntry menu[] = {
+    {"btn_ninja_a", {LeftColumn, 30}, 1, "addNinjaPanel", true},
+    {"btn_setteam_a", {RightColumn, 30}, 1, "addTeamPanel", true},
+    {"btn_upgrade_a", {LeftColumn, 95}, 2, "addHeroLeveUpPanel", true},
+    {"btn_evolution_a", {RightColumn, 95}, 2, "addEvolutionPannel", true},
+    {"btn_achievement_a", {RightColumn, 165}, 3, "addAchievementPanel", false},
+    {"btn_rouleau_a", {LeftColumn, 165}, 3, "addScrollListPanel", false},
+    {"btn_resolve_a", {LeftColumn, 235}, 4, "ninjaNewSoul", false},
+    {"btn_family_a", {RightColumn, 235}, 4, "initFamily", false},
+    {"btn_tupo_a", {LeftColumn, 300}, 5, "addTupoPanel", false},
+    {"zhao_tonglinshou", {RightColumn, 300}, 5, "addZhaohuanshou", false},
+};
+constexpr double MenuHeight = 0.8;          // of the buttons' own
+
+constexpr Point MailPlace{175, -335}, SettingsPlace{265, -335}, FriendsPlace{105, -335};
+constexpr Point MailBadge{20, -20};
+constexpr Point SwitchPlace{-183, -330}, NumberPlace{-332, -350};
+constexpr Point CountGround{-125, -284}, CountPlace{-38, -301}, ScorePlace{-198, -300};
+constexpr Point CarouselPlace{0, -268};
+
+// Invisible places over the top bar, from the corner of the screen.
+constexpr Rectangle EnergyZone{270, 8, 210, 40}, VipZone{480, 73, 160, 40}, GuestZone{20, 58, 450, 50};
+constexpr double PanelHeight = 488, PanelMiddle = 320;
+
+constexpr int NextEnergy = 10008, FullEnergy = 10009;       // texts
+
+constexpr double SlideTime = 0.3;
+constexpr double ShowFrom = 270, HideTo = 310;              // pixels
+constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
+
+constexpr int AllTeams = 3;
+
+double delayOf(int row)
+{
+    return std::min(row - 1, 2) * 0.01;
+}
+
+// Saves which team fights, and who stands in it.
+class TeamSwitch : public BaseController {
+public:
+    void send()
+    {
+        Value set = Value::list(), places = Value::list(), unset = Value::list();
+        DataModel::roleCardList.each([&](std::string_view, const Value& card) {
+            if (card["place"].toInt() < 0) {
+                unset.push(card["id"]);
+                return;
+            }
+            set.push(Value::list({card["id"], card["place"]}));
+            places.push(Value::list({card["place"], card["id"]}));
+        });
+        call("card/embattle", {},
+             Value::object({{"result1", Teams::curTeam}, {"set_list", set}, {"set_List2", places}, {"unset_list", unset}}));
+    }
+};
+
+} // namespace
+
+void MainPanel::build()
+{
+    _isReview = DataModel::setting("isInCheck").truthy();
+    _titleBackGround = _background = "";        // it stands on the main screen's own ground
+    BasePanel::build();
+    markPlaces();
+    putImage("fight_team_count", CountGround.x, CountGround.y);
+    addMenu();
+    if (!_isReview)
+        addMail();
+    PngBtn(SettingsPlace.x, SettingsPlace.y, "btn_system", [] { hub().open("addSystemSettingPanel"); });
+    if (!_isReview && DataModel::setting("openFriendBtn").truthy())
+        PngBtn(FriendsPlace.x, FriendsPlace.y, "btn_friend", [] { hub().open("initFriends"); });
+    setBtn(SwitchPlace.x, SwitchPlace.y, "All_eam_switch", [this] { switchTeam(); });
+    showTeam();
+    addZones();
+    showBadges();
+}
+
+void MainPanel::addMenu()
+{
+    for (const auto& [caption, place, row, entryPoint, inReview] : menu) {
+        if (_isReview && !inReview)
+            continue;
+        auto button = setPngBtn(place.x, place.y, caption, [entryPoint = entryPoint] { hub().open(entryPoint); });
+        button->setScaleY(MenuHeight);
+        _menu.push_back({button, {button->x(), button->y()}, row});
+    }
+}
+
+void MainPanel::addMail()
+{
+    PngBtn(MailPlace.x, MailPlace.y, "btn_mail", [] { hub().open("initMail"); });
+    if (!DataModel::gameUserObject->isMail)
+        return;
+    auto badge = putImage("round_N", MailPlace.x + MailBadge.x, MailPlace.y + MailBadge.y);
+    badge->setTouchable(false);
+    scheduler().tween(badge.get(), BadgePulse).scaleTo(BadgeScale, BadgeScale).repeat(0, true);
+}
+
+void MainPanel::addZones()
+{
+    const auto addZone = [this](const Rectangle& area, DisplayObject::TouchHandler handler) {
+        auto zone = make<Quad>(area.width * design().scale, area.height * design().scale);
+        zone->setAlpha(0);
+        zone->onTouch(std::move(handler));
+        put(zone, area.x - PanelMiddle, area.y - PanelHeight);
+    };
+    addZone(EnergyZone, [](const Touch& touch) {
+        const bool isFull = DataModel::userObject->mp >= DataModel::setting("maxEnergy").toInt();
+        if (touch.began())
+            stage().addMsgBoxWarnPanel(isFull ? getText(FullEnergy)
+                                              : getText(NextEnergy, Value::object({{"time", GameUserObject::tokenNum()}})),
+                                       Toast::Held);
+        else if (!touch.moved())
+            stage().removeMsgBoxWarnPanel(Toast::Held);
+    });
+    if (!_isReview)
+        addZone(VipZone, [](const Touch& touch) {
+            if (touch.ended())
+                hub().open("addVIPInfoPanel");
+        });
+    addZone(GuestZone, [](const Touch& touch) {
+        if (touch.began())
+            hub().open("addTimeNinjaHelp");
+    });
+}
+
+void MainPanel::showTeam()
+{
+    if (_team)
+        _team->dispose();
+    _team = make<BaseSprite>();
+    const auto number = _team->put(make<GameText>(295, 45, std::to_string(Teams::curTeam), White, true, 32), NumberPlace.x,
+                                   NumberPlace.y);
+    number->setTouchable(false);
+    const std::string count =
+        std::to_string(Teams::current().size()) + "/" + std::to_string(DataModel::userObject->teamCount());
+    _team->put(make<QuadText>(count, 28, White, 100, 30), CountPlace.x, CountPlace.y);
+    const double score = getTeamFightScroce() + (_isReview ? 0 : zhenfaSource());
+    _team->put(make<QuadText>(Value(score).text(), 28, White, 130, 30, "left"), ScorePlace.x, ScorePlace.y);
+    _team->put(make<MainCardScroll>(Teams::curTeam), CarouselPlace.x, CarouselPlace.y);
+    addChild(_team);
+    for (const auto& entry : _menu)
+        addChild(entry.button);         // the buttons lie over the cards
+}
+
+GamePngButton* MainPanel::button(const char* caption) const
+{
+    for (std::size_t i = 0, shown = 0; i < std::size(menu); ++i) {
+        if (_isReview && !menu[i].inReview)
+            continue;
+        if (std::string_view(menu[i].caption) == caption)
+            return _menu[shown].button.get();
+        ++shown;
+    }
+    return nullptr;
+}
+
+void MainPanel::showBadges()
+{
+    const auto mark = [this](const char* caption, bool isNew) {
+        GamePngButton* marked = button(caption);
+        if (!marked)
+            return;
+        marked->roundVisbale(isNew);
+        isNew ? marked->animation() : marked->clearAnimation();
+    };
+    mark("btn_setteam_a", static_cast<int>(Teams::current().size()) < DataModel::userObject->teamCount());
+    mark("btn_achievement_a", DataModel::gameUserObject->can_task_record);
+}
+
+void MainPanel::switchTeam()
+{
+    Teams::curTeam = Teams::curTeam % AllTeams + 1;
+    markPlaces();
+    showBadges();
+    make<TeamSwitch>()->send();
+    showTeam();
+}
+
+void MainPanel::dataChanged(std::string_view what)
+{
+    if (what == "team")
+        showTeam();
+    if (what == "team" || what == "can_task_record")
+        showBadges();
+}
+
+// --- The menu comes from the sides, and leaves there.
+
+void MainPanel::slideMenu(bool out, Action then)
+{
+    const auto ended = std::make_shared<std::size_t>(0);
+    for (const auto& [button, home, row] : _menu) {
+        const double side = home.x < 0 ? -1 : 1;
+        if (!out) {
+            button->setX(side * ShowFrom);
+            button->setAlpha(0);
+        }
+        GameJuggler::move(button.get(), SlideTime, out ? side * HideTo : home.x, home.y, out ? 0 : 1,
+                          [ended, then, all = _menu.size()] {
+                              if (++*ended == all)
+                                  then();
+                          },
+                          out ? "easeIn" : "easeOut", delayOf(row));
+    }
+}
+
+void MainPanel::showNotify()
+{
+    slideMenu(false, [this] { send(DisplayEvent::Complete); });
+}
+
+void MainPanel::hideNotify()
+{
+    slideMenu(true, [this] { BasePanel::hideNotify(); });
+}

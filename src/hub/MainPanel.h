@@ -1,0 +1,42 @@
+#pragma once
+
+#include "toolkit/BasePanel.h"
+
+#include <functional>
+#include <vector>
+
+class GamePngButton;
+class MainCardScroll;
+
+// The home screen: the current team as a carousel with its strength, and the ways to the heroes.
+class MainPanel : public BasePanel {
+public:
+    using BasePanel::BasePanel;
+
+    void hideNotify() override;
+    void showNotify() override;
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+
+private:
+    struct MenuButton {
+        Ref<GamePngButton> button;
+        Point home;             // in pixels
+        int row;
+    };
+
+    void addMenu();
+    void addMail();
+    void addZones();
+    void showTeam();
+    void showBadges();
+    void switchTeam();
+    void slideMenu(bool out, Action then);
+    GamePngButton* button(const char* caption) const;
+
+    bool _isReview = false;
+    std::vector<MenuButton> _menu;
+    Ref<BaseSprite> _team;      // carousel, number, count and score
+};
