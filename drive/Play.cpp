@@ -1,6 +1,8 @@
 #include "drive/Play.h"
 
 #include "app/Main.h"
+#include "core/DesignStage.h"
+#include "drive/Widgets.h"
 #include "engine/Clock.h"
 #include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
@@ -8,6 +10,7 @@
 #include "engine/platform/NativeText.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
+#include "toolkit/BaseSprite.h"
 
 #include <chrono>
 #include <filesystem>
@@ -22,6 +25,7 @@ namespace {
 constexpr int Finger = 1;
 constexpr double Patience = 20;             // seconds of test time for `until` and `gone`
 constexpr int DragSteps = 12;
+constexpr Colour WidgetGround = 0x2c3440;
 constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
 constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
 constexpr auto HeldReply = std::chrono::milliseconds(150);  // a reply that takes longer is held back on purpose
@@ -84,6 +88,11 @@ bool Play::run()
         std::cerr << _file << ": cannot be read\n";
         return false;
     }
+    return run(lines);
+}
+
+bool Play::run(std::istream& lines)
+{
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
         const Words words = splitWords(line);
@@ -135,13 +144,15 @@ void Play::perform(const Words& words)
         server(words);
     else if (step == "picture")
         save(words[1]);
+    else if (step == "widget")
+        widget(words);
     else if (step == "monkey")
         monkey(words);
     else
         throw Failure{"there is no such step"};
 }
 
-// start [player=NAME] [size=WxH] [SETTING=VALUE ...]
+// start [player=NAME] [size=WxH] [window=1] [SETTING=VALUE ...]
 void Play::start(const Words& words)
 {
     std::string player;
@@ -153,6 +164,8 @@ void Play::start(const Words& words)
         const std::string name = words[i].substr(0, equals), value = words[i].substr(equals + 1);
         if (name == "player")
             player = value;
+        else if (name == "window")
+            options.offscreen = value != "1";
         else if (name == "size") {
             options.width = Value(value.substr(0, value.find('x'))).toInt();
             options.height = Value(value.substr(value.find('x') + 1)).toInt();
@@ -323,6 +336,24 @@ void Play::server(const Words& words)
     else if (place + 2 < words.size())
         fault.set("argument", unquoted(words[place + 2]));
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
+}
+
+// widget NAME: covers the client with a sample of one widget.
+void Play::widget(const Words& words)
+{
+    const auto show = widgetScene(words[1]);
+    if (!show)
+        throw Failure{"there is no such widget"};
+    auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, WidgetGround, 1);
+    layer->moveTo(design().screenWidth / 2, design().screenHeight / 2);
+    _application->addRoot(layer);
+    show(*layer);
+    step();
+}
+
+void Play::handOver()
+{
+    _application->run();
 }
 
 // Taps, drags and types at random. A crash ends the program, which is a failure too.

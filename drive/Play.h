@@ -4,6 +4,7 @@
 #include "drive/PracticeServer.h"
 #include "engine/platform/Application.h"
 
+#include <istream>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,6 +20,9 @@ public:
 
     // Prints what failed, and what could be seen instead.
     bool run();
+    bool run(std::istream& lines);
+    // Goes on in real time, in the window of `start window=1`, until the player closes it.
+    void handOver();
 
 private:
     using Words = std::vector<std::string>;
@@ -36,6 +40,7 @@ private:
     void see(const Words& words);           // see and miss
     void sent(const Words& words);          // sent and unsent
     void server(const Words& words);
+    void widget(const Words& words);
     void monkey(const Words& words);
 
     void step();                            // a sixtieth of a second of test time

@@ -3,15 +3,18 @@
 #include <functional>
 #include <string>
 
-class Container;
+class GameLayer;
 
-// A widget with sample data, to be looked at and touched alone. Each file in drive/widgets/
-// registers some:
+// A widget with sample data, to be looked at and touched alone. The layer counts from the upper
+// left corner of the design area. Each file in drive/widgets/ registers some:
 //
-//     const WidgetScene scene("buttons", [](Container& stage) { ... });
+//     const WidgetScene cards("cards", [](GameLayer& layer) { ... });
 struct WidgetScene {
-    WidgetScene(std::string name, std::function<void(Container& stage)> show);
+    using Show = std::function<void(GameLayer& layer)>;
+    WidgetScene(std::string name, Show show);
 };
+
+WidgetScene::Show widgetScene(const std::string& name);     // empty: there is none of this name
 
 // Shows a scene in a window, or saves its picture (setting "picture"). Without a name it lists them.
 int showWidget(const std::string& name);
