@@ -1,5 +1,6 @@
 #include "drive/Widgets.h"
 #include "engine/display/Quad.h"
+#include "engine/platform/NativeText.h"
 #include "toolkit/BaseSprite.h"
 #include "toolkit/GameText.h"
 #include "toolkit/QuadText.h"
@@ -9,9 +10,9 @@ namespace {
 constexpr const char* Sentence = "The last lantern of the harbour burns until the ferry is home. 渡船回家之前,灯不灭。";
 
 // A box in which a text lies, so that its size and its place can be judged.
-void showBox(GameLayer& layer, double x, double y, double width, double height)
+void showBox(GameLayer& layer, double x, double y, double width, double height, Colour colour = 0x46505e)
 {
-    auto box = layer.put(make<Quad>(width * design().scale, height * design().scale, 0x46505e), x, y);
+    auto box = layer.put(make<Quad>(width * design().scale, height * design().scale, colour), x, y);
     box->setTouchable(false);
 }
 
@@ -25,6 +26,7 @@ const WidgetScene texts("texts", [](GameLayer& layer) {
     }
     showBox(layer, 20, y, 180, 40);
     layer.put(make<QuadText>("Much too long for this box", 30, 0xffe9a8, 180, 40), 20, y);
+    showBox(layer, 320, y, 200, 40, 0xe8dcc0);
     layer.put(make<QuadText>("Lv.82 灯匠", 24, White, 200, 40, "center", "center", true), 320, y);
     y += 60;
     showBox(layer, 20, y, 570, 20);
@@ -51,6 +53,28 @@ const WidgetScene systemTexts("system-texts", [](GameLayer& layer) {
     showBox(layer, 340, y, 280, 60);
     layer.put(make<GameText>(280, 60, Sentence, White, false, 24, "none"), 340, y);
     layer.put(make<GameText>(280, 60, "Black on light", Black, true, 28), 340, y + 70);
+});
+
+// Fields of the system: one with the focus, a password, a number, and one of three lines.
+const WidgetScene fields("fields", [](GameLayer& layer) {
+    double y = 20;
+    const auto show = [&](int lines, const std::string& text) {
+        auto field = make<NativeText>(lines);
+        field->setFontSize(static_cast<int>(28 * design().scale));
+        field->setColor(White);
+        field->setFieldWidth(400 * design().scale);
+        field->setText(text);
+        field->moveTo(design().deltaWidth() + 20 * design().scale, design().deltaHeight() + y * design().scale);
+        showBox(layer, 20, y, 400, field->height() / design().scale);
+        NativeText::layer().addChild(field);
+        y += field->height() / design().scale + 20;
+        return field;
+    };
+    show(1, "Wayfarer 行者");
+    show(1, "secret")->setDisplayAsPassword(true);
+    show(1, "12")->setTextAlign("center");
+    show(1, Sentence);
+    show(3, Sentence)->assignFocus();
 });
 
 } // namespace

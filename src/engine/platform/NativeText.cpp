@@ -120,28 +120,30 @@ void NativeText::redraw()
     removeChildren();
     const Rectangle area = bounds();
     setClip(area);
+    const SystemFont& font = SystemFont::regular();
     const std::u32string text = shownText();
-    const double room = area.width - 2 * Margin, height = area.height - 2 * Margin;
-    const double textWidth = widthOf(text, _fontSize);
-    const bool oneLine = _lines == 1;
-    const bool overflows = oneLine && textWidth > room;
+    TextBox box{area.width - 2 * Margin, area.height - 2 * Margin, double(_fontSize), _textAlign, "top", false};
+    if (const double width = widthOf(text, _fontSize); _lines == 1 && width > box.width) {
+        box.width = width + 1;
+        box.hAlign = "left";
+    }
 
-    _shown = make<SystemText>(overflows ? textWidth + 1 : room, height, toUtf8(text), _fontSize, _colour);
+    // A blank behind the text, which moves nothing, is the last place for the caret.
+    const TextLayout layout = layOut(text + U' ', box, font);
+    const auto& place = layout.characters[std::min(_caretPlace, text.size())];
+    const double line = font.lineHeight() * _fontSize;
+    const double left = std::min(0.0, area.width - 2 * Margin - place.x - 1);
+    const double top = std::min(0.0, area.height - 2 * Margin - place.top - line);
+
+    _shown = make<SystemText>(box.width, std::max(box.height, layout.height), toUtf8(text), _fontSize, _colour);
     _shown->setAutoScale(false);
     _shown->setTouchable(false);
-    _shown->setHAlign(overflows ? "left" : _textAlign);
-    _shown->setVAlign(oneLine ? "center" : "top");
-
-    const double toCaret = widthOf(std::u32string_view(text).substr(0, _caretPlace), _fontSize);
-    const double start = overflows                  ? 0
-                         : _textAlign == "center" ? (room - textWidth) / 2
-                         : _textAlign == "right"  ? room - textWidth
-                                                  : 0;
-    const double shift = overflows ? std::min(0.0, room - toCaret - 1) : 0;
-    _shown->moveTo(Margin + shift, Margin);
-    _caret->setSize(std::max(1.0, std::round(_fontSize / 14.0)), SystemFont::regular().lineHeight() * _fontSize);
+    _shown->setHAlign(std::string(box.hAlign));
+    _shown->setVAlign("top");
+    _shown->moveTo(Margin + left, Margin + top);
+    _caret->setSize(std::max(1.0, std::round(_fontSize / 14.0)), line);
     _caret->setColour(_colour);
-    _caret->moveTo(Margin + shift + start + (oneLine ? toCaret : std::min(toCaret, room)), Margin);
+    _caret->moveTo(Margin + left + place.x, Margin + top + place.top);
     addChild(_shown);
     addChild(_caret);
 }

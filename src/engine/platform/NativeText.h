@@ -34,6 +34,7 @@ public:
 
     Rectangle bounds() const override;              // the height follows from the font and the lines
 
+    DisplayObject* hitTest(Point local) override { return DisplayObject::hitTest(local); }      // all of its area
     bool hearsTouches() const override { return true; }
 
     // --- Focus: at most one field has it. A touch on a field takes it; a touch elsewhere drops it,

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include <unordered_map>
 
 namespace {
@@ -38,21 +39,30 @@ FT_Face faceOf(void* face)
     return static_cast<FT_Face>(face);
 }
 
+// Makes the strokes of a character thicker, in its place.
+void embolden(FT_Outline& outline, double size)
+{
+    constexpr double part = 0.04;       // of the size
+    const FT_Pos more = std::lround(size * 64 * part);
+    FT_Outline_Embolden(&outline, more);
+    FT_Outline_Translate(&outline, -more / 2, -more / 2);
+}
+
 } // namespace
 
 const SystemFont& SystemFont::regular()
 {
-    static const SystemFont font(RegularFile);
+    static const SystemFont font(RegularFile, false);
     return font;
 }
 
 const SystemFont& SystemFont::bold()
 {
-    static const SystemFont font(BoldFile);
+    static const SystemFont font(BoldFile, true);
     return font;
 }
 
-SystemFont::SystemFont(const char* file) : _face(open(file))
+SystemFont::SystemFont(const char* file, bool isBold) : _face(open(file)), _isBold(isBold)
 {
     static void* const fallback = open(FallbackFile);
     _fallback = fallback;
@@ -97,7 +107,11 @@ Glyph SystemFont::draw(char32_t character, double size) const
 {
     const FT_Face face = faceOf(faceFor(character));
     if (!face || FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) != 0 ||
-        FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0)
+        FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0)
+        return {};
+    if (_isBold && face == _fallback)
+        embolden(face->glyph->outline, size);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0)
         return {};
     const FT_Bitmap& drawn = face->glyph->bitmap;
     Glyph glyph{face->glyph->bitmap_left, face->glyph->bitmap_top, static_cast<int>(drawn.width),

@@ -25,10 +25,11 @@ public:
     Glyph draw(char32_t character, double size) const;
 
 private:
-    explicit SystemFont(const char* file);
+    SystemFont(const char* file, bool isBold);
 
     void* faceFor(char32_t character) const;
 
     void* _face;                // of FreeType; null when the file is missing
-    void* _fallback;
+    void* _fallback;            // has one weight only
+    bool _isBold;
 };
