@@ -51,10 +51,10 @@ void StaticInitController::download()
     HttpRequest request;
     request.url = gameConfig().staticConfigPath + "config.bin?v=" + gameConfig().configVersion;
     request.onComplete = whileAlive(this, [this](const std::string& packed) {
-        use(packed, true, [this] { _failed("The game's data is damaged. Tap to try again."); });
+        use(packed, true, [this] { fail("The game's data is damaged. Tap to try again."); });
     });
     request.onError = whileAlive(this, [this](const std::string&) {
-        _failed("The game's data cannot be loaded. Tap to try again.");
+        fail("The game's data cannot be loaded. Tap to try again.");
     });
     sendHttp(std::move(request));
 }
@@ -76,6 +76,13 @@ void StaticInitController::use(std::string packed, bool isNew, std::function<voi
         if (isNew)
             LocalStore("Velmora").set({{"configVersion", gameConfig().configVersion}});
         fillStaticTables(file);
-        _loaded();
+        _failed = {};
+        std::exchange(_loaded, {})();       // both may hold this controller
     }));
+}
+
+void StaticInitController::fail(const std::string& sentence)
+{
+    _loaded = {};
+    std::exchange(_failed, {})(sentence);
 }

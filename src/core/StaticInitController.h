@@ -19,6 +19,8 @@ private:
     // kept for the next run.
     void use(std::string packed, bool isNew, std::function<void()> refused);
 
+    void fail(const std::string& sentence);
+
     std::function<void()> _loaded;
     std::function<void(const std::string&)> _failed;
 };
