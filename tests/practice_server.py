@@ -133,6 +133,51 @@ class PracticeServer(unittest.TestCase):
         self.assertEqual(client.call("sns/checkToken", id="mine", token=token)["result"], 1)
         self.assertEqual(client.call("sns/checkToken", id="mine", token="old"), "Please sign in with your password.")
 
+    def test_fights(self):
+        """Plays records back as the client does, and compares what is left of everybody."""
+        client = self.start()
+        client.enter("advanced")
+        other = {"role": "foe", "foe": "role"}
+        kinds = set()
+        for stage in [120101, 120110, 120309, 120407] * 3:
+            record = client.call("barrier/start", id=stage)
+            life = {side: {fighter["place"]: fighter["hp"] for fighter in record["init"][side]} for side in other}
+            for entry in record["turn"]:
+                kinds.add((entry["type"], entry.get("buff_flg")))
+                if entry["type"] == 0:
+                    self.assertEqual(life[entry["defender"]][entry["def_place"]], 0)
+                elif entry["type"] in (4, 5):
+                    life[entry["defender"]][entry["def_place"]] += entry["hp"]
+                elif entry["type"] == 3:
+                    life[entry["attacker"]][entry["atk_place"]] += entry.get("hp", 0)
+                else:
+                    for hit in entry.get("list", [entry]):
+                        heals = entry["type"] == 2 and "atk_place" in hit
+                        isOwnSide = heals or entry.get("isChaos")
+                        side = entry["attacker"] if isOwnSide else other[entry["attacker"]]
+                        life[side][hit["atk_place" if heals else "def_place"]] += hit["hp"]
+            self.assertEqual({side: {str(place): hp for place, hp in places.items()} for side, places in life.items()},
+                             record["left"])
+            self.assertEqual(record["result"]["result"] == 2, any(record["left"]["foe"].values()))
+        self.assertLessEqual({(0, None), (1, None), (2, None), (3, 1), (3, 2), (3, 3), (3, 4), (4, None), (5, None)}, kinds)
+
+    def test_stages(self):
+        client = self.start()
+        client.enter("fresh")
+        for stage in (120101, 120102, 120103):
+            result = client.call("barrier/start", id=stage)["result"]
+            self.assertEqual(result["new_barrier"], stage + 1)
+        self.assertEqual(client.call("init")["barrier_list"][-1]["id"], 120104)
+        client.enter("advanced")
+        passes = 2041001
+        result = client.call("barrier/sweep", id="120101", num=4)["result"]
+        bag = client.call("init")["bag_list"]
+        for stack in result["bag_change"]:
+            self.assertIn(stack, bag)
+        self.assertIn(passes, [stack["id"] for stack in result["bag_change"]])
+        self.assertEqual(client.call("barrier/getStartAward", aid=130002)["pointaward_list"][1]["canget"], 0)
+        self.assertEqual(client.call("barrier/getStartAward", aid=130002), "This box is empty.")
+
     def test_faults(self):
         client = self.start()
         client.enter("advanced")

@@ -36,24 +36,6 @@ Value newFormations(const World& world)
     return Value::object({{"formation", formations}, {"position", positions}});
 }
 
-// The stages that a list of the "init" reply is about, in order.
-std::vector<Value> stagesOf(const World& world, const std::string& list)
-{
-    std::vector<Value> stages;
-    for (const Value& stage : world.table("barrier").items()) {
-        const char* its = "barrier_list";
-        if (stage["type"].truthy())
-            its = "active_barrier_list";
-        else if (stage["isHero"].truthy())
-            its = "hero_barrier_list";
-        else if (stage["isFate"].truthy())
-            its = "combin_barrier_list";
-        if (list == its)
-            stages.push_back(stage);
-    }
-    return stages;
-}
-
 // So many stages won, now and then with a star missing, and the next one open.
 Value wonStages(const std::vector<Value>& stages, std::size_t won)
 {
@@ -69,6 +51,23 @@ Value wonStages(const std::vector<Value>& stages, std::size_t won)
     return rows;
 }
 
+}
+
+std::vector<Value> stagesOf(const World& world, const std::string& list)
+{
+    std::vector<Value> stages;
+    for (const Value& stage : world.table("barrier").items()) {
+        const char* its = "barrier_list";
+        if (stage["type"].truthy())
+            its = "active_barrier_list";
+        else if (stage["isHero"].truthy())
+            its = "hero_barrier_list";
+        else if (stage["isFate"].truthy())
+            its = "combin_barrier_list";
+        if (list == its)
+            stages.push_back(stage);
+    }
+    return stages;
 }
 
 Player Player::saved(const World& world, const std::string& name, int id)
@@ -143,6 +142,22 @@ Value Player::addHero(const World& world, const Value& row)
     hero = add("card_list", hero);
     skill.set("role_card_id", hero["id"]);
     return hero;
+}
+
+Value Player::heroUpdate(const Value& hero) const
+{
+    const Value id = hero["id"];
+    const Value none = Value::list({0, 0, 0, 0, 0, 0, 0, 0});
+    const auto ownOr = [&](std::string_view list, const Value& fresh) {
+        const Value row = find(list, id);
+        return row.isNull() ? fresh : row;
+    };
+    const Value pill = Value::object(
+        {{"id", id}, {"ninja", none}, {"body", none}, {"magic", none}, {"intel", none}, {"energy", none}});
+    return Value::object({{"card", hero}, {"foster", ownOr("foster_list", Value::object({{"id", id}}))},
+        {"skill", find("card_skill_list", hero["role_skill_id"])},
+        {"blood", ownOr("role_blood_list", Value::object({{"id", id}, {"blood", none}}))},
+        {"pill", ownOr("role_pill_list", pill)}});
 }
 
 Value Player::addEquipment(const World& world, const Value& row)

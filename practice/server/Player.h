@@ -10,6 +10,9 @@ struct Refusal {
     std::string key = ""; // "gem_error" offers to top up
 };
 
+// The stages that a list of the "init" reply is about, in order.
+std::vector<Value> stagesOf(const World& world, const std::string& list);
+
 // What the server keeps of one player: the tables of the "init" reply, in the very form in which
 // the client gets them. `state` is shared, so a Player may be passed around by value.
 class Player {
@@ -27,6 +30,8 @@ public:
 
     // Both take a row that tells only what is special, and add the rest. A hero brings his slay skill.
     Value addHero(const World& world, const Value& row);
+    // A hero with all that belongs to him, as replies tell of a new or changed one.
+    Value heroUpdate(const Value& hero) const;
     Value addEquipment(const World& world, const Value& row);
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);

@@ -1,5 +1,6 @@
 #include "core/InitController.h"
 
+#include "core/BagUtil.h"
 #include "core/CombineLayout.h"
 #include "core/DataModel.h"
 #include "core/Stage.h"
@@ -7,8 +8,7 @@
 #include "core/records/BeastObject.h"
 #include "core/records/CardBookObject.h"
 #include "core/records/CardObject.h"
-#include "core/records/ItemObject.h"
-#include "core/records/JewelObject.h"
+#include "core/records/MergedRecord.h"
 #include "core/records/PointObject.h"
 #include "core/records/ReinforcementObject.h"
 #include "core/records/ScrollObject.h"
@@ -29,24 +29,16 @@ constexpr int EndOfStoryStages = 129002;
 
 constexpr int TestServerAward = 10035;      // text
 
-// The row of a static table that belongs to a record, and the columns that stay the player's own.
+// The static table to which a list of rows belongs, and the column that holds the id in it.
 struct Merge {
     const Value* table = nullptr;
-    const char* column = nullptr;           // of the server's row: the id in that table
-    std::initializer_list<const char*> restored = {"id"};
+    const char* column = nullptr;
 };
 
 template <class T>
 Ref<T> makeRecord(const Value& row, const Merge& merge = {})
 {
-    auto record = make<T>(row);
-    if (merge.table) {
-        record->setObject((*merge.table)[row[merge.column]]);
-        for (const char* field : merge.restored)
-            if (row.has(field))
-                record->setField(field, row[field]);
-    }
-    return record;
+    return merge.table ? mergedRecord<T>(row, (*merge.table)[row[merge.column]]) : make<T>(row);
 }
 
 // Makes a record of each row of a list and stores it under its id.
@@ -152,14 +144,9 @@ void loadAllStages(const Value& data)
 
 void loadThings(const Value& data)
 {
-    loadRows<ItemObject>(data["bag_list"], DataModel::roleItemList, {&DataModel::itemList, "item_id"});
-    loadRows<EquipObject>(data["equipment_list"], DataModel::roleEquipList,
-                          {&DataModel::equipList, "equip_id", {"id", "juexing_level", "jewel_id"}}, [](EquipObject& equip) {
-                              if (const auto card = cardOf(equip.role_card_id))
-                                  card->equips.emplace_back(&equip);
-                          });
-    loadRows<JewelObject>(data["jewel_list"], DataModel::roleJewelList,
-                          {&DataModel::jewelList, "jewel_id", {"id", "jewel_use"}});
+    BagUtil::put(data["bag_list"], RewardForm::List, BagUtil::putItemRecord);
+    BagUtil::put(data["equipment_list"], RewardForm::List, BagUtil::putEquipRecord);
+    BagUtil::put(data["jewel_list"], RewardForm::List, BagUtil::putJewelRecord);
 }
 
 void loadSkills(const Value& data)

@@ -144,6 +144,9 @@ void CardObject::deleteCard()
     for (const int sigil : worn)
         if (const auto record = DataModel::roleSigilList[sigil].as<SigilObject>())
             record->resetSigilPos();
+    for (const auto& [place, support] : DataModel::reinforcement.entries())
+        if (support["card"]["id"].same(id))
+            DataModel::reinforcement.remove(place);
     DataModel::roleCardList.remove(Value(id).text());
 }
 
