@@ -51,8 +51,9 @@ void GamePageInfo::setItemsText(const std::string& text)
     replace(_items, text, _itemsPlace);
 }
 
-BaseChooser::BaseChooser(Maker baseView, double itemWidth, double itemHeight) :
-    itemWidth(pixels(itemWidth)), itemHeight(pixels(itemHeight)), _baseView(std::move(baseView))
+BaseChooser::BaseChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine) :
+    itemWidth(pixels(itemWidth)), itemHeight(pixels(itemHeight)), _baseView(std::move(baseView)),
+    _rowsInLine(std::max(1, rowsInLine))
 {
 }
 
@@ -69,6 +70,14 @@ void BaseChooser::setData(std::vector<Value> records)
     refresh();
     if (pageInfoSprite)
         pageInfoSprite->setItemsText(std::to_string(dataList.size()));
+}
+
+void BaseChooser::autoLastSetData(std::vector<Value> records, int count)
+{
+    setData(std::move(records));
+    const int shown = count > 0 ? count : static_cast<int>(dataList.size());
+    const int lines = (shown + _rowsInLine - 1) / _rowsInLine;
+    setY(-itemHeight * std::max(0, lines - scrollShowNum));
 }
 
 int BaseChooser::rowsOnPage() const
@@ -119,7 +128,8 @@ void BaseChooser::setItem(int slot, const Value& config)
 
 Point BaseChooser::placeOf(int slot) const
 {
-    return {double(slot) * itemWidth, double(slot) * itemHeight};
+    const int column = _rowsInLine == 1 ? slot : slot % _rowsInLine;
+    return {double(column) * itemWidth, double(slot / _rowsInLine) * itemHeight};
 }
 
 void BaseChooser::addTexts()
@@ -173,7 +183,7 @@ void BaseChooser::setTarget(const BaseView* row, double width, double height)
     const double gapY = std::max(0.0, height * design().scale - itemHeight);
     bool isBehind = false;
     for (int i = 0; i < static_cast<int>(viewList.size()); ++i) {
-        const Point place = BaseChooser::placeOf(i);
+        const Point place = placeOf(i);
         viewList[i]->moveTo(place.x + (isBehind ? gapX : 0), place.y + (isBehind ? gapY : 0));
         isBehind |= viewList[i] == row;
     }
@@ -244,23 +254,4 @@ Point BaseChooser::getScrollPivotToList() const
     if (!parent() || !parent()->clip())
         return {};
     return {parent()->clip()->x - x(), parent()->clip()->y - y()};
-}
-
-CustomizeChooser::CustomizeChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine) :
-    BaseChooser(std::move(baseView), itemWidth, itemHeight), _rowsInLine(std::max(1, rowsInLine))
-{
-}
-
-Point CustomizeChooser::placeOf(int slot) const
-{
-    const int column = _rowsInLine == 1 ? slot : slot % _rowsInLine;
-    return {double(column) * itemWidth, double(slot / _rowsInLine) * itemHeight};
-}
-
-void CustomizeChooser::autoLastSetData(std::vector<Value> records, int count)
-{
-    setData(std::move(records));
-    const int shown = count > 0 ? count : static_cast<int>(dataList.size());
-    const int lines = (shown + _rowsInLine - 1) / _rowsInLine;
-    setY(-itemHeight * std::max(0, lines - scrollShowNum));
 }

@@ -34,7 +34,8 @@ public:
     using Maker = std::function<Ref<BaseView>(int slot, const Value& config)>;
 
     // The pitch of the rows is in design units; one of the two is 0 in a list with one direction.
-    BaseChooser(Maker baseView, double itemWidth, double itemHeight);
+    // Several rows may stand side by side.
+    BaseChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine = 1);
 
     std::vector<Value> dataList;
     std::vector<Ref<BaseView>> viewList;        // the rows of the current page
@@ -42,14 +43,17 @@ public:
     int maxPageItem = 0;                        // rows on a page; 0: one page with every record
     int curPageIndex = 0;
     int totalPageNum = 0;
+    int scrollShowNum = 0;                      // lines that its window shows
     bool itemTouchable = true;                  // false while a finger drags the list
     std::vector<std::string> styleArray = {"black", "normal"};      // of the rows' texts, lowest first
     Ref<GamePageInfo> pageInfoSprite;
 
-    void setData(std::vector<Value> records);
+    virtual void setData(std::vector<Value> records);
     void setData(const Value& records) { setData(records.items()); }
+    // Fills the list and scrolls to its end; `count` of records, or all.
+    void autoLastSetData(std::vector<Value> records, int count = 0);
     virtual void setPage(int page);
-    void refresh() { setPage(curPageIndex); }
+    virtual void refresh() { setPage(curPageIndex); }
     virtual void flush();                       // an empty list, scrolled to its top
 
     void onPgUp();
@@ -73,14 +77,16 @@ public:
 protected:
     void build() override;
     virtual void setItem(int slot, const Value& config);
-    virtual Point placeOf(int slot) const;      // in pixels
+    Point placeOf(int slot) const;              // in pixels
 
     int rowsOnPage() const;
     Value recordAt(int slot) const;             // of the current page; null: none
     void countPages();
     void addTexts();
     void placeTexts();
+
     Maker _baseView;
+    int _rowsInLine;
 
 private:
     void slide(bool out);
@@ -93,17 +99,7 @@ private:
 
 // A list with several rows side by side.
 class CustomizeChooser : public BaseChooser {
-public:
-    CustomizeChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine = 1);
-
-    int scrollShowNum = 0;                      // lines that its window shows
-    // Fills the list and scrolls to its end; `count` of records, or all.
-    void autoLastSetData(std::vector<Value> records, int count = 0);
-
-protected:
-    Point placeOf(int slot) const override;
-
-    int _rowsInLine;
+    using BaseChooser::BaseChooser;
 };
 
 // Makes rows of a class: BaseChooser(rowsOf<AccountZoneView>(), 0, 45).

@@ -1,8 +1,5 @@
 #include "toolkit/QuadBatchManager.h"
 
-#include "engine/display/Image.h"
-#include "engine/display/Quad.h"
-
 #include <algorithm>
 
 void QuadBatchManager::build()
@@ -30,12 +27,6 @@ void QuadBatchManager::advance(double)
             items.push_back(object);
 
     reset();
-    for (const auto& object : items) {
-        if (const auto* image = dynamic_cast<const Image*>(object.get()))
-            add(*image);
-        else if (const auto* quad = dynamic_cast<const Quad*>(object.get()))
-            add(*quad);
-        else if (const auto* batch = dynamic_cast<const QuadBatch*>(object.get()))
-            add(*batch);
-    }
+    for (const auto& object : items)
+        add(*object);
 }

@@ -66,6 +66,16 @@ void QuadBatch::add(const QuadBatch& batch)
         _shown.push_back({name, isText, matrix.mapBounds(area)});
 }
 
+void QuadBatch::add(const DisplayObject& object)
+{
+    if (const auto* image = dynamic_cast<const Image*>(&object))
+        add(*image);
+    else if (const auto* quad = dynamic_cast<const Quad*>(&object))
+        add(*quad);
+    else if (const auto* batch = dynamic_cast<const QuadBatch*>(&object))
+        add(*batch);
+}
+
 void QuadBatch::addQuad(const Ref<Texture>& texture, const std::array<Point, 4>& corners,
                         const std::array<Point, 4>& onSheet, Colour colour, double alpha)
 {

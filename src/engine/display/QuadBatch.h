@@ -15,6 +15,7 @@ public:
     void add(const Image& image);
     void add(const Quad& quad);
     void add(const QuadBatch& batch);
+    void add(const DisplayObject& object);      // one of these, else nothing
     // Corners in own coordinates with the points of the texture's sheet. A quad without an extent,
     // for a blank in a text, counts like any other.
     void addQuad(const Ref<Texture>& texture, const std::array<Point, 4>& corners, const std::array<Point, 4>& onSheet,
