@@ -162,6 +162,7 @@ void GameAssetManager::enqueuePng(const std::string& set)
         trace("\"" + set + "\" is no name of a texture set.");
         return;
     }
+    _asked.push_back(set);
     if (++_holders[set] > 1)
         return;
     _internal->enqueue(shippedPicture(set));
@@ -184,19 +185,30 @@ void GameAssetManager::enqueueXML(const std::string& name)
         _internal->enqueue(shippedDescription(name));
 }
 
-// Both stores load, and the end of the slower one counts.
 void GameAssetManager::loadQueue(AssetStore::Progress onProgress)
 {
-    if (!_external->hasQueued()) {
-        _internal->loadQueue(std::move(onProgress));
-        return;
-    }
+    if (!_asked.empty() || _internal->hasQueued())
+        load(std::move(onProgress));
+    else if (onProgress)
+        onProgress(1);
+}
+
+// Files are read in the order in which they were asked for. So when the last job comes back all sets
+// are there, also those that somebody else had begun to load.
+void GameAssetManager::load(AssetStore::Progress onProgress)
+{
+    _external->loadQueue();
     _internal->loadQueue([onProgress](double ratio) {
         if (onProgress && ratio < 1)
             onProgress(ratio);
     });
-    _external->loadQueue([onProgress](double ratio) {
-        if (onProgress && ratio == 1)
+    runInBackground([] { return true; }, [onProgress, asked = std::exchange(_asked, {})](bool) {
+        if (!theManager)
+            return;
+        for (const std::string& set : asked)
+            if (!theManager->_holders.contains(set))        // let go before it had come
+                theManager->free(set);
+        if (onProgress)
             onProgress(1);
     });
 }
@@ -215,6 +227,11 @@ void GameAssetManager::removeTextureAtlas(const std::string& set)
             return;
         _holders.erase(holders);
     }
+    free(set);
+}
+
+void GameAssetManager::free(const std::string& set)
+{
     for (const Ref<AssetStore>& store : {_external, _internal}) {
         store->removeAtlas(set);
         store->removeTexture(set);
@@ -228,13 +245,9 @@ AssetHold GameAssetManager::hold(std::vector<std::string> sets, std::function<vo
     const bool showsWait = _internal->hasQueued();
     if (showsWait)
         stage().addConnectionLoading();
-    loadQueue();
-    // Files are read in the order in which they were asked for. So when this comes back, all sets
-    // are there, also those that somebody else had begun to load.
-    runInBackground([] { return true; }, [this, sets, then = std::move(then), showsWait](bool) {
-        for (const std::string& set : sets)
-            if (!_holders.contains(set))        // let go before it had come
-                removeTextureAtlas(set);
+    load([then = std::move(then), showsWait](double ratio) {
+        if (ratio < 1)
+            return;
         if (then)
             then();
         if (showsWait)

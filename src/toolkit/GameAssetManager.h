@@ -61,6 +61,8 @@ public:
     void enqueueAtf(const std::string& set) { enqueuePng(set); }        // compressed ones ship as PNG here
     void enqueueFnt(const std::string& set);
     void enqueueXML(const std::string& name);
+    // Loads what was queued so far. The last call says 1: at once when nothing was queued, else on a
+    // later step, also when the sets were there already.
     void loadQueue(AssetStore::Progress onProgress = {});
     void loadFont();
     void removeTextureAtlas(const std::string& set);
@@ -81,11 +83,14 @@ public:
 private:
     friend GameAssetManager& assets();
 
+    void load(AssetStore::Progress onProgress);
+    void free(const std::string& set);
     void loadCardPicture(const std::string& name, Image& shown);
 
     Ref<AssetStore> _internal, _external, _sounds, _particles;
     Ref<BitmapFont> _font;
     std::map<std::string, int> _holders;                            // of each set
+    std::vector<std::string> _asked;                                // sets that the next load brings
     std::map<std::string, std::vector<Weak<Image>>> _cardsAwaited;  // pictures that still show the stand-in
 };
 
