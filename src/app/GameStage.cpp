@@ -1,13 +1,15 @@
 #include "app/GameStage.h"
 
 #include "app/StartUp.h"
+#include "battle/PlayerViewer.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/Teams.h"
 #include "core/records/PointObject.h"
 #include "engine/Clock.h"
-#include "engine/display/Image.h"
+#include "engine/Scheduler.h"
+#include "engine/display/MovieClip.h"
 #include "engine/display/Screen.h"
 #include "hub/GameMain.h"
 #include "hub/HubRoom.h"
@@ -84,18 +86,24 @@ void GameStage::addMain()
     gameSound().playBGM();
 }
 
-// Until the battle player is there, the result is all that there is to see.
 void GameStage::addPlayer(const Value& record, Action then)
 {
     if (std::exchange(_isInbattle, true))
         return;
-    removePlayerViewer();
-    if (then)
-        then();
-    static_cast<void>(record);
+    _stageLayer->removeChild(_gameMain.get());
+    _battleLoading = GameAssetManager::getMC("gameloading", 20);
+    relocate(*_battleLoading, 0, 0, true, true);
+    scheduler().add(_battleLoading.get());
+    _stageLayer->addChild(_battleLoading);
+    _stageLayer->addChild(make<PlayerViewer>(record, std::move(then)));
+    gameSound().playFGM(record["sound"].text());
 }
 
-void GameStage::removeLoadingInViewer() {}
+void GameStage::removeLoadingInViewer()
+{
+    if (_battleLoading)
+        std::exchange(_battleLoading, nullptr)->dispose();
+}
 
 void GameStage::removePlayerViewer()
 {

@@ -11,6 +11,7 @@ class GameAssetManager;
 class GameMain;
 class MsgBoxPanel;
 class MsgBoxWarnPanel;
+class MovieClip;
 class StartUp;
 
 // The root of everything drawn, and the stage that all rooms know. Bottom to top it holds the stage
@@ -77,6 +78,7 @@ private:
     Ref<MsgBoxPanel> _msgbox;
     Ref<MsgBoxWarnPanel> _msgWarnBox;
     Ref<GameMain> _gameMain;
+    Ref<MovieClip> _battleLoading;
     bool _isInbattle = false;
     std::unique_ptr<GameAssetManager> _assets;
     Ref<StartUp> _startUp;

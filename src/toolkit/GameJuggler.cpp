@@ -158,8 +158,10 @@ void GameJuggler::quake(DisplayObject* obj, int count, const Value& para, double
 // A step that was removed together with other tweens of its object holds up no later shake.
 bool GameJuggler::isQuakeing() { return runningQuake.step && runningQuake.object; }
 
-void GameJuggler::stopQuake()
+void GameJuggler::stopQuake(const DisplayObject* obj)
 {
+    if (obj && runningQuake.object.get() != obj)
+        return;
     const Quake ended = std::exchange(runningQuake, {});
     if (!ended.step || !ended.object)
         return;

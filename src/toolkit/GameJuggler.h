@@ -49,7 +49,8 @@ public:
     // a time: another one is ignored and never calls back.
     static void quake(DisplayObject* obj, int count, const Value& para, double time, Action callback = {},
                       const std::string& type = "easeInOut");
-    static void stopQuake();        // puts the shaken object back; its callback does not run
+    // Puts the shaken object back; its callback does not run. With an object, only when it is this one.
+    static void stopQuake(const DisplayObject* obj = nullptr);
     static bool isQuakeing();
 
     // --- The battle speed does not touch these.

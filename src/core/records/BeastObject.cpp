@@ -90,3 +90,10 @@ int BeastObject::getBeastContainerVal(const Value& ownedCard, std::string_view a
     const double gain = DataModel::parsedSetting("sealCost")[seal["type"]][2].toNumber();
     return static_cast<int>(std::ceil(value * gain + value));
 }
+
+std::string BeastObject::getALMS(const Value& beast, int exp)
+{
+    if (exp < 0)
+        exp = DataModel::roleBeastList[beast]["exp"].toInt();
+    return DataModel::levelList[walkLevels(DataModel::levelList, "beastExp", exp).level]["alms"].text();
+}

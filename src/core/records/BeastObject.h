@@ -2,6 +2,7 @@
 
 #include "core/records/BaseObject.h"
 
+#include <string>
 #include <string_view>
 
 // A beast of the player. All that it is follows from the experience that it was fed.
@@ -26,6 +27,10 @@ public:
     // The beast that is sealed into a hero (0: none), and what it adds to his attributes.
     static int getBeastStatus(const Value& ownedCard);
     static int getBeastContainerVal(const Value& ownedCard, std::string_view attribute);
+
+    // The form to which a beast has grown; it completes the names of its pictures. Without experience
+    // that of the player's own beast counts.
+    static std::string getALMS(const Value& beast, int exp = -1);
 
 protected:
     const FieldTable& fields() const override { return fieldTable(); }

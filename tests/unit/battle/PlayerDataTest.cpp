@@ -1,0 +1,26 @@
+#include "battle/PlayerCard.h"
+#include "battle/PlayerData.h"
+#include "core/DataModel.h"
+#include "engine/data/Json.h"
+
+#include <gtest/gtest.h>
+
+// A hero won drops from his own opponent form; spent items are no loot; a replay drops the same again.
+TEST(PlayerData, GivesEachDyingOpponentHisLootAlsoInAReplay)
+{
+    GameAssetManager manager{1};
+    const Ref<PlayerData> data = make<PlayerData>();
+    data->setData(*parseJson(R"({"isOrd": true, "result": {"bag_change": [{}, {}, {}], "costItemCount": 1,
+        "equip_change": [{}], "card_change": [{"card": {"card_id": 40024}}]}})"));
+    const auto dies = [&](int card, bool isEnemy = true) {
+        const auto loot = data->judgeLoot(*make<PlayerCard>(Value::object({{"card_id", card}}), isEnemy));
+        return !loot ? std::string("none") : std::string("coins") + (loot->hasBox ? " box" : "") + (loot->hasSoul ? " soul" : "");
+    };
+    for (int playback = 0; playback < 2; ++playback) {
+        EXPECT_EQ(dies(40024, false), "none");
+        EXPECT_EQ(dies(43024), "coins box soul");
+        EXPECT_EQ(dies(43024), "coins box");
+        EXPECT_EQ(dies(43024), "coins");
+        data->initTurn();
+    }
+}
