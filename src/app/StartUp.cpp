@@ -1,6 +1,7 @@
 #include "app/StartUp.h"
 
 #include "app/GameStage.h"
+#include "app/GameSwf.h"
 #include "app/InitLoadProcess.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
@@ -234,6 +235,10 @@ void StartUp::enterGame()
     _server->dispose();
     _server = nullptr;
     _stage.removeLoadingShow();
-    _stage.isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    const int guideStep = DataModel::userObject->guide_step;
+    _stage.isInGuide = guideStep < GuideSteps;
     _stage.showMain();
+    // A new player fights first, and is asked for his name afterwards.
+    if (guideStep == 1 && gameConfig().isNeedCreateName)
+        _stage.addPlayer(GameSwf::startInfo(), {});
 }

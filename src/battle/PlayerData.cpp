@@ -1,6 +1,7 @@
 #include "battle/PlayerData.h"
 
 #include "battle/PlayerCard.h"
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
 #include "core/Stage.h"
@@ -168,14 +169,5 @@ void PlayerData::updateFightResult() const
 {
     const bool isFirstBattle = stage().isInGuide && stage().guideStep == 1;
     if (!result().isNull() && !isFirstBattle)
-        updateBagEquipCard(result());
-}
-
-void PlayerData::updateBagEquipCard(const Value& result)
-{
-    for (const Value& change : result["card_list"].items())
-        if (const auto card = DataModel::roleCardList[change["id"]].as<CardObject>()) {
-            card->exp = change["exp"].toInt();
-            card->level = change["level"].toInt();
-        }
+        BagUtil::takeFightResult(result());
 }

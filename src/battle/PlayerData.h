@@ -36,7 +36,6 @@ public:
     std::optional<Loot> judgeLoot(const PlayerCard& card);
 
     void updateFightResult() const;
-    static void updateBagEquipCard(const Value& result);    // also that of a sweep
     void destroy() { _pictures.release(); }
 
     std::string bgName() const { return _record["bg"].text(); }
