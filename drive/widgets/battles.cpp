@@ -4,6 +4,7 @@
 #include "core/records/CardObject.h"
 #include "drive/Widgets.h"
 #include "engine/data/Json.h"
+#include "toolkit/BaseSprite.h"
 
 namespace {
 
@@ -59,20 +60,21 @@ constexpr const char* FullBattle = R"({
            "card_change": [{"card": {"card_id": 40024}}]}
 })";
 
-// The speed button asks for the player's level.
-void play(const Value& record)
+// A battle has the stage to itself. Its speed button asks for the player's level.
+void play(GameLayer& layer, const Value& record)
 {
+    layer.setVisible(false);
     DataModel::userObject = make<UserObject>(Value::object({{"level", 30}}));
     stage().addPlayer(record);
 }
 
-const WidgetScene first("first-battle", [](GameLayer&) { play(GameSwf::startInfo()); });
+const WidgetScene first("first-battle", [](GameLayer& layer) { play(layer, GameSwf::startInfo()); });
 
-const WidgetScene full("battle", [](GameLayer&) {
+const WidgetScene full("battle", [](GameLayer& layer) {
     const Value record = *parseJson(FullBattle);
     for (const Value& fighter : record["init"]["role"].items())
         DataModel::roleCardList.set(fighter["id"].text(), make<CardObject>(fighter));
-    play(record);
+    play(layer, record);
 });
 
-}
+} // namespace
