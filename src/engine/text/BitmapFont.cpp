@@ -19,36 +19,51 @@ std::uint64_t pairOf(char32_t before, char32_t character)
     return static_cast<std::uint64_t>(before) << 32 | character;
 }
 
-// Draws the characters that a text needs beyond its sheet side by side on a sheet of their own.
+// Draws the characters that a text needs beyond its sheet on a sheet of their own, in rows.
 std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawMissing(const std::u32string& missing, double size)
 {
     constexpr int gap = 1;
+    constexpr int longestRow = 1024;
 
     std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawn;
-    Bitmap bitmap;
+    int rowHeight = 0;
     for (const char32_t character : missing) {
-        Glyph glyph = SystemFont::bold().draw(character, size);
-        if (glyph.coverage.empty() || drawn.contains(character))
+        if (drawn.contains(character))
             continue;
-        bitmap.width += glyph.width + gap;
-        bitmap.height = std::max(bitmap.height, glyph.height);
+        Glyph glyph = SystemFont::bold().draw(character, size);
+        if (glyph.coverage.empty())
+            continue;
+        rowHeight = std::max(rowHeight, glyph.height + gap);
         drawn[character] = {nullptr, std::move(glyph)};
     }
     if (drawn.empty())
         return drawn;
 
+    Bitmap bitmap;
+    std::vector<Rectangle> places;
+    int left = 0, top = 0;
+    for (const auto& [character, entry] : drawn) {
+        const Glyph& glyph = entry.second;
+        if (left > 0 && left + glyph.width > longestRow) {
+            left = 0;
+            top += rowHeight;
+        }
+        places.push_back({double(left), double(top), double(glyph.width), double(glyph.height)});
+        left += glyph.width + gap;
+        bitmap.width = std::max(bitmap.width, left);
+    }
+    bitmap.height = top + rowHeight;
     bitmap.rgba.resize(std::size_t(4) * bitmap.width * bitmap.height);
     bitmap.isPremultiplied = true;
-    std::vector<Rectangle> places;
-    int left = 0;
-    for (auto& [character, entry] : drawn) {
+    auto to = places.begin();
+    for (const auto& [character, entry] : drawn) {
         const Glyph& glyph = entry.second;
+        const std::size_t corner = std::size_t(to->y) * bitmap.width + std::size_t(to->x);
+        ++to;
         for (int y = 0; y < glyph.height; ++y)
             for (int x = 0; x < glyph.width; ++x)
-                std::fill_n(&bitmap.rgba[4 * (std::size_t(y) * bitmap.width + left + x)], 4,
+                std::fill_n(&bitmap.rgba[4 * (corner + std::size_t(y) * bitmap.width + x)], 4,
                             glyph.coverage[std::size_t(y) * glyph.width + x]);
-        places.push_back({double(left), 0, double(glyph.width), double(glyph.height)});
-        left += glyph.width + gap;
     }
     const auto sheet = Texture::fromBitmap(std::move(bitmap));
     auto place = places.begin();

@@ -3,6 +3,7 @@
 #include "engine/text/Utf8.h"
 
 #include <gtest/gtest.h>
+#include <random>
 
 namespace {
 
@@ -77,6 +78,31 @@ TEST(BitmapFont, MakesOneQuadForEachCharacter)
         description.load_string(garbled);
         EXPECT_FALSE(BitmapFont::read(description, sheet));
     }
+}
+
+TEST(BitmapFont, SurvivesGarbledDescriptions)
+{
+    const std::string whole = R"(<font><info size="-10"/><common lineHeight="12" base="9"/><chars>
+        <char id="97" x="0" y="0" width="8" height="8" xoffset="1" yoffset="1" xadvance="10"/></chars>
+        <kernings><kerning first="97" second="97" amount="-1"/></kernings></font>)";
+    const auto sheet = Texture::fromBitmap({16, 16, std::vector<std::uint8_t>(1024, 255)});
+    std::mt19937 random(7);
+    int fonts = 0;
+    for (int i = 0; i < 5000; ++i) {
+        std::string garbled = whole;
+        for (int changes = random() % 4; changes >= 0; --changes)
+            garbled[random() % garbled.size()] = "0123456789-.eE<>\"/ "[random() % 20];
+        if (i % 3 == 0)
+            garbled.resize(random() % garbled.size());
+        pugi::xml_document description;
+        description.load_string(garbled.c_str());
+        if (const auto font = BitmapFont::read(description, sheet)) {
+            auto batch = make<QuadBatch>();
+            font->fill(*batch, "aa a", {30, 20, -1}, White);
+            fonts += batch->quadCount() == 4;
+        }
+    }
+    EXPECT_GT(fonts, 1000);
 }
 
 TEST(Utf8, CountsCharactersAndSurvivesDamage)
