@@ -36,6 +36,12 @@ Ref<GameCard> GameCard::of(const Value& card)
         card["break_level"].toInt());
 }
 
+void GameCard::build()
+{
+    BaseSprite::build();
+    init();
+}
+
 void GameCard::init()
 {
     const Value owned = DataModel::roleCardList[_curheroID];
