@@ -1,3 +1,4 @@
+#include "core/records/CardObject.h"
 #include "engine/data/Json.h"
 
 #include <benchmark/benchmark.h>
@@ -22,7 +23,7 @@ const std::string& staticData()
                 for (int column = 0; column < 24; ++column) {
                     made += ",\"column" + std::to_string(column) + "\":";
                     switch (column % 6) {
-                    case 0: made += '"' + std::to_string(random() % 1000) + '"'; break;
+                    case 0: made.append("\"").append(std::to_string(random() % 1000)).append("\""); break;
                     case 1: made += "\"\""; break;
                     case 2: made += "{\"2000003\":" + std::to_string(random() % 50) + "}"; break;
                     case 3: made += "\"" + std::string(random() % 60, 'x') + "\""; break;
@@ -74,5 +75,22 @@ void readRowById(benchmark::State& state)
         benchmark::DoNotOptimize(table[40000 + id++ % 2000]["column22"].toInt());
 }
 BENCHMARK(readRowById);
+
+// A list shows heroes and plain rows alike.
+void readFieldOfRecord(benchmark::State& state)
+{
+    const Value card = make<CardObject>(Value::object({{"evo_level", 3}}));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(card["evo_level"].toInt());
+}
+BENCHMARK(readFieldOfRecord);
+
+void readFieldOfRow(benchmark::State& state)
+{
+    const Value row = *parseJson(toJson(make<CardObject>(Value::object({{"evo_level", 3}}))));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(row["evo_level"].toInt());
+}
+BENCHMARK(readFieldOfRow);
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "engine/data/Value.h"
 
 #include <algorithm>
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -54,6 +55,27 @@ struct NumberText {
     operator std::string_view() const { return {digits, length}; }
 };
 
+template <class T>
+std::uint64_t part(const void* bytes)
+{
+    T whole;
+    std::memcpy(&whole, bytes, sizeof whole);
+    return whole;
+}
+
+// Up to eight bytes as one number, the first one lowest. The two parts may overlap.
+std::uint64_t packed(const char* bytes, std::size_t count)
+{
+    static_assert(std::endian::native == std::endian::little);
+    if (count == 8)
+        return part<std::uint64_t>(bytes);
+    if (count >= 4)
+        return part<std::uint32_t>(bytes) | part<std::uint32_t>(bytes + count - 4) << (count - 4) * 8;
+    if (count >= 2)
+        return part<std::uint16_t>(bytes) | part<std::uint16_t>(bytes + count - 2) << (count - 2) * 8;
+    return count == 1 ? part<std::uint8_t>(bytes) : 0;
+}
+
 // The place that a key names in a list, or -1.
 int placeOf(std::string_view key)
 {
@@ -83,6 +105,41 @@ struct Value::List {
     std::vector<Value> items;
 };
 
+// A key that is looked for. Nearly all keys are so short that they lie in their value; such a value
+// is compared as two whole numbers.
+class Value::Key {
+public:
+    explicit Key(std::string_view text) : _text(text)
+    {
+        if (!isShort())
+            return;
+        // Filled in registers: a value written byte by byte could not be read as a whole at once.
+        _words[0] = packed(text.data(), std::min<std::size_t>(text.size(), 8));
+        _words[1] = text.size() > 8 ? packed(text.data() + 8, text.size() - 8) : 0;
+        _words[1] |= std::uint64_t(text.size()) << 48 | std::uint64_t(Kind::Text) << 56;
+    }
+    bool is(const Value& name) const
+    {
+        if (!isShort())
+            return name.textView() == _text;
+        return part<std::uint64_t>(&name) == _words[0] &&
+               part<std::uint64_t>(reinterpret_cast<const char*>(&name) + 8) == _words[1];
+    }
+    std::size_t hash() const
+    {
+        if (!isShort())
+            return std::hash<std::string_view>()(_text);
+        const std::uint64_t mixed = (_words[0] ^ _words[1] * 0x9e3779b97f4a7c15) * 0xd6e8feb86659fd93;
+        return mixed ^ mixed >> 32;
+    }
+
+private:
+    bool isShort() const { return _text.size() <= InlineText; }
+
+    std::string_view _text;
+    std::uint64_t _words[2];
+};
+
 // The keys of an object in their order. Large ones get a hash index at the first search.
 struct Value::Names {
     int references = 1;
@@ -93,16 +150,17 @@ struct Value::Names {
 
     std::size_t find(std::string_view key)
     {
+        const Key wanted(key);
         if (all.size() < IndexFrom) {
             for (std::size_t i = all.size(); i-- > 0;)      // of keys given twice the last one counts
-                if (all[i].textView() == key)
+                if (wanted.is(all[i]))
                     return i;
             return Nowhere;
         }
         if (index.empty())
             buildIndex();
-        for (std::size_t slot = slotOf(key); index[slot]; slot = (slot + 1) & (index.size() - 1))
-            if (const std::size_t place = index[slot] - 1; all[place].textView() == key)
+        for (std::size_t slot = slotOf(wanted); index[slot]; slot = (slot + 1) & (index.size() - 1))
+            if (const std::size_t place = index[slot] - 1; wanted.is(all[place]))
                 return place;
         return Nowhere;
     }
@@ -121,15 +179,12 @@ struct Value::Names {
     }
 
 private:
-    std::size_t slotOf(std::string_view key) const
-    {
-        return std::hash<std::string_view>()(key) & (index.size() - 1);
-    }
+    std::size_t slotOf(const Key& key) const { return key.hash() & (index.size() - 1); }
     void enter(std::size_t place)
     {
-        const auto key = all[place].textView();
+        const Key key(all[place].textView());
         std::size_t slot = slotOf(key);
-        while (index[slot] && all[index[slot] - 1].textView() != key)
+        while (index[slot] && !key.is(all[index[slot] - 1]))
             slot = (slot + 1) & (index.size() - 1);
         index[slot] = static_cast<std::uint32_t>(place + 1);
     }

@@ -129,6 +129,7 @@ private:
     friend class ValueBuilder;
     struct LongText;
     struct List;
+    class Key;
     struct Names;
     struct Members;
     struct Raw {};

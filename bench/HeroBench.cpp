@@ -1,0 +1,126 @@
+#include "core/DataModel.h"
+#include "core/Teams.h"
+#include "core/records/BeastObject.h"
+#include "core/records/CardObject.h"
+#include "core/records/JewelObject.h"
+#include "core/records/ScrollObject.h"
+#include "core/records/SigilObject.h"
+#include "core/records/SoulInfoModel.h"
+#include "core/records/SummonObject.h"
+
+#include <benchmark/benchmark.h>
+#include <random>
+
+namespace {
+
+constexpr const char* attributes[] = {"hp",        "atk",        "skill_atk",   "magic_atk", "def", "skill_def", "magic_def",
+                                      "hit_value", "crit_value", "avoid_value", "tenacity",  "sp",  "mp_recover"};
+
+std::mt19937 dice(11);
+
+int roll(int most)
+{
+    return 1 + static_cast<int>(dice() % most);
+}
+
+// Some attributes with values, as the columns of the tables have them.
+Value gains(int count, int most)
+{
+    Value made = Value::object();
+    for (int i = 0; i < count; ++i)
+        made.set(attributes[dice() % std::size(attributes)], roll(most));
+    return made;
+}
+
+Value stages(int count)
+{
+    Value made = Value::object();
+    for (int stage = 0; stage < count; ++stage)
+        made.set(stage, gains(4, 100));
+    return made;
+}
+
+// A player who has everything: `count` heroes, each with six pieces of equipment and their jewels,
+// eight sigils, thirty souls, three scrolls and a summon; a guild, a country and a full card book.
+void fillTables(int count)
+{
+    DataModel::reset();
+    for (const char* attribute : attributes)
+        DataModel::basic.set("mod_" + std::string(attribute), Value::object({{"value", 0.5}}));
+    DataModel::basic.set("refineUp", Value::object({{"value", "[5,10,15,20,25,30,35,40,45,50]"}}));
+    DataModel::basic.set("OpenJewel", Value::object({{"value", 1}}));
+    DataModel::familyObject = make<FamilyObject>(Value::object({{"exp", 950}}));
+    DataModel::roleState = Value::object({{"countryId", 1}, {"title", 1}});
+    DataModel::countryState.set(1, Value::object({{"technology", 1}}));
+    DataModel::technology.set(10001, Value::object({{"iron", gains(6, 50)}}));
+    DataModel::nationalTitleConfig.set(10001, Value::object({{"getProp", gains(6, 50)}}));
+    for (int id = 1; id <= 10; ++id)
+        DataModel::familyList.set(id, Value::object({{"exp", 100}, {"getProp", gains(4, 20)}}));
+    for (int id = 1; id <= 40; ++id) {
+        DataModel::cardBookInfoList.set(id, Value::object({{"getProp", gains(2, 20)}}));
+        DataModel::roleCardBook.set(id, Value::object({{"id", id}, {"state", true}}));
+        DataModel::jewelList.set(id, Value::object({{"prop", gains(2, 20)}}));
+        DataModel::sigilList.set(id, Value::object({{"type", "atk"}, {"value", gains(4, 20)}, {"upValue", gains(4, 5)}}));
+        DataModel::skillList.set(id, Value::object({{"stateUp", gains(3, 50)}, {"stateLv", gains(3, 9)}}));
+        DataModel::roleScrollList.set(id, make<ScrollObject>(Value::object({{"id", id}, {"lv", roll(9)}})));
+        DataModel::equipList.set(50000 + id, Value::object({{"prop", gains(4, 300)}, {"propRate", gains(4, 9)},
+                                                            {"breakId", id}, {"character", Value::list({40001})}}));
+        DataModel::equipBreakList.set(id, Value::object({{"prop", stages(5)}}));
+        DataModel::summonlist.set(id, Value::object({{"summonInit", stages(2)}, {"summonUp", stages(2)},
+                                                     {"summonEvoChange", stages(3)}, {"summonBreakChange", stages(3)}}));
+    }
+    for (int id = 1; id <= count; ++id) {
+        const int hero = 40000 + id;
+        DataModel::cardList.set(hero, Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)},
+                                                     {"magic", roll(90)}, {"energy", roll(90)}, {"hp", roll(900)},
+                                                     {"upHp", Value::list({2.5, 4, 5, 6})}, {"evoChange", stages(4)},
+                                                     {"breakChange", stages(4)}, {"evoCardskin", Value::list({hero})}}));
+        DataModel::fateList.push(Value::object({{"cards", Value::list({hero, hero % 3 + 40001})}, {"effect", gains(2, 50)}}));
+
+        const auto card = make<CardObject>(Value::object({{"id", id}, {"card_id", hero}, {"place", id <= 6 ? id - 1 : -1},
+                                                          {"level", roll(90)}, {"evo_level", 3}, {"break_level", 3},
+                                                          {"role_PassiveSkill_id", roll(40)}, {"equip_summon", Value::list({id})},
+                                                          {"role_SecondPassive_id", roll(40)}, {"role_InitiativeSkill_id", roll(40)}}));
+        DataModel::roleCardList.set(id, card);
+        DataModel::rolesummonlist.set(id, make<SummonObject>(Value::object({{"id", id}, {"summon_id", roll(40)}, {"level", 9}})));
+        for (int place = 0; place < 6; ++place) {
+            const int first = (id * 6 + place) * 3;
+            for (int jewel = first; jewel < first + 3; ++jewel)
+                DataModel::roleJewelList.set(jewel, make<JewelObject>(Value::object({{"id", jewel}, {"jewel_id", roll(40)}})));
+            card->equips.push_back(make<EquipObject>(Value::object(
+                {{"equip_id", 50000 + roll(40)}, {"level", roll(50)}, {"refine_level", roll(10)}, {"juexing_level", roll(4)},
+                 {"jewel_id", Value::list({first, first + 1, first + 2})}})));
+        }
+        for (int place = 0; place < 8; ++place) {
+            const int sigil = id * 8 + place;
+            DataModel::roleSigilList.set(sigil, make<SigilObject>(Value::object({{"id", sigil}, {"sigil_id", roll(40)}})));
+            card->sigilInfo[place] = sigil;
+        }
+        card->upValueBySigil();
+        Value souls = Value::object();
+        for (const char* element : {"fire", "water", "wind", "thunder", "earth"}) {
+            Value places = Value::list();
+            for (int place = 0; place < 6; ++place)
+                places.push(gains(2, 50));
+            souls.set(element, places);
+        }
+        DataModel::roleSoulInfoList.set(id, make<SoulInfoModel>(souls));
+        if (id <= 6) {
+            Value team = Teams::current().isNull() ? Value::object() : Teams::current();
+            team.set(id - 1, card);
+            Teams::countTeams.set(Teams::curTeam, team);
+        }
+    }
+}
+
+void fightScores(benchmark::State& state)
+{
+    fillTables(static_cast<int>(state.range(0)));
+    for (auto _ : state)
+        DataModel::roleCardList.each([](std::string_view, const Value& card) {
+            benchmark::DoNotOptimize(card.as<CardObject>()->getFightScorce());
+        });
+}
+BENCHMARK(fightScores)->Arg(500)->Unit(benchmark::kMillisecond);
+
+} // namespace
