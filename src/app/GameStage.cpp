@@ -1,6 +1,7 @@
 #include "app/GameStage.h"
 
 #include "app/StartUp.h"
+#include "battle/BattleRoom.h"
 #include "battle/PlayerViewer.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
@@ -42,6 +43,7 @@ void GameStage::build()
     _assets = std::make_unique<GameAssetManager>(1 / design().scale);
     GameJuggler::addEaseFunc();
     registerHubRoom();
+    registerBattleRoom();
 }
 
 void GameStage::disposing()

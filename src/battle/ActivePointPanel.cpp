@@ -1,0 +1,137 @@
+#include "battle/ActivePointPanel.h"
+
+#include "battle/ActivePointController.h"
+#include "battle/StageChain.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameFrame.h"
+#include "toolkit/ScrollContainer.h"
+
+namespace {
+
+// In design units from the middle of the panel, and of a row.
+constexpr Point ExitPlace{270, -330};
+constexpr Point ForestPlace{0, -177};
+constexpr double ListTop = -112, ListWidth = 620, ListHeight = 416, RowHeight = 113;
+constexpr double PictureX = -232;
+constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 18;
+
+constexpr Colour NoTries = 0x999999;
+constexpr Colour Green = 0x5CFF5C;
+
+enum Texts { EnergyCost = 10162, TriesLeft = 10163, Easy = 17032, Hard = 17033, Normal = 17034 };
+
+// The frame tells how hard a stage is.
+std::string rarityOf(const Value& difficulty)
+{
+    if (difficulty.same(getText(Easy)))
+        return "1";
+    if (difficulty.same(getText(Hard)))
+        return "3";
+    return difficulty.same(getText(Normal)) ? "2" : "fg";
+}
+
+std::string priceText(const Value& price)
+{
+    std::string text;
+    price.each([&](std::string_view thing, const Value& count) {
+        const std::string name = thing == "gem" ? "Gold" : thing == "gold" ? "Sliver" : BagUtil::awardName(thing);
+        text += name + "x" + count.text();
+    });
+    return text.empty() ? text : "Need" + text;
+}
+
+}
+
+void ActivePointPanel::build()
+{
+    _title = "title_point";
+    BasePanel::build();
+    putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
+    _list = make<BaseChooser>(rowsOf<ActivePointView>(), 0, RowHeight);
+    _list->styleArray = {"black", "normal", "green"};
+    const auto window = put(make<ScrollContainer>(_list, ListWidth, ListHeight), 0, ListTop);
+    window->path = ScrollContainer::SCROLL_Y;
+    refresh();
+}
+
+void ActivePointPanel::refresh()
+{
+    std::vector<Value> stages;
+    DataModel::activePointList.each([&](std::string_view, const Value& stage) {
+        if (stage["type"].same(type))
+            stages.push_back(stage);
+    });
+    _list->setData(std::move(stages));
+}
+
+void ActivePointPanel::dataChanged(std::string_view what)
+{
+    if (what == "roleActivePointList")
+        refresh();
+}
+
+void ActivePointPanel::hideNotify()
+{
+    _list->once(DisplayEvent::Complete, [this] { BasePanel::hideNotify(); });
+    _list->doRemove();
+}
+
+void ActivePointPanel::showNotify()
+{
+    _list->once(DisplayEvent::Complete, [this] { BasePanel::showNotify(); });
+    _list->doInsert();
+}
+
+void ActivePointView::build()
+{
+    BaseView::build();
+    const auto tile = put(make<BaseSprite>(), 0, RowHeight / 2);
+    const auto plate = tile->putImage("point_bg");
+    if (tries() < 1)
+        plate->setTint(NoTries);
+    if (const std::string picture = config["className"].text(); !picture.empty())
+        tile->setFrame(picture, PictureX, 0, rarityOf(config["lv"]), false)->setScale(0.86);
+
+    addShadowedText(110, 170, FirstLine + 10, config["lv"].text(), 32, "center");
+    addShadowedText(320, -172, FirstLine, config["showName"].text(), 31);
+    const auto figure = [this](double x, int label, const Value& value) {
+        addShadowedText(150, x, SecondLine, getText(label), 24);
+        addListText(50, 32, x + 130, SecondLine + RowHeight / 2, value.text(), 24, Green, "green", "left");
+    };
+    figure(-172, EnergyCost, config["cost"]);
+    figure(0, TriesLeft, tries());
+    addShadowedText(440, -172, ThirdLine, config["info"].text(), 20);
+    onTap(*tile, [this] { attack(); });
+}
+
+void ActivePointView::addShadowedText(double width, double x, double y, const std::string& text, double fontSize,
+                                      const std::string& hAlign)
+{
+    y += RowHeight / 2;
+    addListText(width, 32, x + 1, y + 1, text, fontSize, Black, "black", hAlign);
+    addListText(width, 32, x, y, text, fontSize, White, "normal", hAlign);
+}
+
+int ActivePointView::tries() const
+{
+    return triesLeft(config, DataModel::roleActivePointList[config["id"]],
+                     config["vipcount"][DataModel::userObject->vip()].toInt());
+}
+
+void ActivePointView::attack()
+{
+    if (tries() < 1 || !canFight(config))
+        return;
+    const auto fight = [id = config["id"]] { make<ActivePointController>()->fight(Value::object({{"id", id}})); };
+    if (const std::string price = priceText(config["itemcost"]); !price.empty())
+        stage().addMsgboxPanel(price, Box::YesNo, fight);
+    else
+        fight();
+}

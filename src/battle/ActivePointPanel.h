@@ -1,0 +1,38 @@
+#pragma once
+
+#include "toolkit/BasePanel.h"
+#include "toolkit/BaseView.h"
+
+// The stages of one special activity. Each can be fought a few times a day; some cost items, too.
+class ActivePointPanel : public BasePanel {
+public:
+    ActivePointPanel() : BasePanel(0, 488) {}
+
+    static inline std::string type;         // of the activity whose stages are listed
+
+    void hideNotify() override;
+    void showNotify() override;
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+
+private:
+    void refresh();
+
+    Ref<BaseChooser> _list;
+};
+
+class ActivePointView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+
+private:
+    int tries() const;
+    void attack();
+    void addShadowedText(double width, double x, double y, const std::string& text, double fontSize,
+                         const std::string& hAlign = "left");
+};

@@ -1,0 +1,137 @@
+#include "battle/ActiveSecondPanel.h"
+
+#include "battle/ActivePointPanel.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/TextTransformUtils.h"
+#include "engine/Clock.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+#include "toolkit/ScrollContainer.h"
+
+namespace {
+
+constexpr int Hour = 3600;
+constexpr int SoonHours = 20;               // activities further off are not listed
+constexpr int LongHours = 24;               // more than that is not counted
+constexpr double WhenOver = 48 * Hour;      // an activity without a window to come
+
+// In design units from the middle of the panel, and of a row.
+constexpr Point TitlePlace{-170, -320}, ExitPlace{270, -320};
+constexpr double ListTop = -245, ListWidth = 640, ListHeight = 540, RowPitch = 175;
+constexpr Point TimePlace{80, 32};
+
+constexpr Colour OpenColour = 0x00FF00, ClosedColour = 0xFF0000;
+
+enum Texts { EndsIn = 17027, StartsIn = 17028, Hours = 17029, Minutes = 17030, Long = 17031 };
+
+}
+
+ActivityTime activityTime(const Value& windows, double now)
+{
+    for (const Value& window : windows.items()) {
+        const double start = window[0].toNumber(), end = window[1].toNumber();
+        if (now < start)
+            return {false, start};
+        if (now < end)
+            return {true, end};
+    }
+    return {false, now + WhenOver};
+}
+
+std::string countdownText(const ActivityTime& time, double now)
+{
+    const int seconds = std::max(0, static_cast<int>(time.until - now));
+    const int hours = seconds / Hour;
+    if (hours > LongHours)
+        return getText(Long);
+    const std::string left = hours > 0 ? std::to_string(hours) + getText(Hours)
+                                       : std::to_string(seconds % Hour / 60) + getText(Minutes);
+    return getText(time.isOpen ? EndsIn : StartsIn) + left;
+}
+
+void ActiveSecondPanel::build()
+{
+    BasePanel::build();
+    _pictures = assets().hold({"activeViewBG"}, whileAlive(this, [this] { showList(); }));
+}
+
+void ActiveSecondPanel::initBG()
+{
+    putImage("title_c", TitlePlace.x, TitlePlace.y);
+    putImage("title_activePoint", TitlePlace.x, TitlePlace.y);
+}
+
+void ActiveSecondPanel::showList()
+{
+    const double now = wallTime();
+    std::vector<Value> rows;
+    const auto add = [&](const Value& timetable, bool isOpen) {
+        timetable.each([&](std::string_view id, const Value& windows) {
+            const int hoursAway = static_cast<int>(windows[0][0].toNumber() - now) / Hour;
+            if (isOpen || (!windows.empty() && hoursAway < SoonHours))
+                rows.push_back(Value::object({{"bg", DataModel::activePoint[id]["className"]}, {"time", windows}}));
+        });
+    };
+    add(openPoint, true);
+    add(nextPoint, false);
+
+    _list = make<BaseChooser>(rowsOf<ActiveSecondView>(), 0, RowPitch);
+    const auto window = put(make<ScrollContainer>(_list, ListWidth, ListHeight), 0, ListTop);
+    window->path = ScrollContainer::SCROLL_Y;
+    _list->setData(std::move(rows));
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addPointPanel"); });
+}
+
+void ActiveSecondPanel::hideNotify()
+{
+    if (!_list) {
+        BasePanel::hideNotify();
+        return;
+    }
+    _list->once(DisplayEvent::Complete, [this] { BasePanel::hideNotify(); });
+    _list->doRemove();
+}
+
+void ActiveSecondPanel::showNotify()
+{
+    if (_list)
+        _list->doInsert();
+    BasePanel::showNotify();
+}
+
+void ActiveSecondView::build()
+{
+    BaseView::build();
+    const auto picture = putImage("active_" + config["bg"].text(), 0, RowPitch / 2);
+    onTap(*picture, [this] {
+        if (!_time.isOpen)
+            return;
+        ActivePointPanel::type = config["bg"].text();
+        hub().open("addActivePointPanel");
+    });
+
+    _time = activityTime(config["time"], wallTime());
+    const auto text = [this](double depth, Colour colour) {
+        return put(make<QuadText>("", 26, colour, 230, 40, "left"), TimePlace.x + depth,
+                   TimePlace.y + RowPitch / 2 + depth);
+    };
+    _shadow = text(2, Black);
+    _text = text(0, _time.isOpen ? OpenColour : ClosedColour);
+    showTime();
+    startTimer(this, 1000, [this] { showTime(); });
+}
+
+// Who has come to the end of his time stays closed until the list is opened again.
+void ActiveSecondView::showTime()
+{
+    const double now = wallTime();
+    if (_time.isOpen && now >= _time.until) {
+        _time = {false, now};
+        _text->setColor(ClosedColour);
+    }
+    const std::string text = countdownText(_time, now);
+    _shadow->setText(text);
+    _text->setText(text);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "toolkit/BasePanel.h"
+#include "toolkit/BaseView.h"
+#include "toolkit/GameAssetManager.h"
+
+class QuadText;
+
+// When an activity is open, or opens next, as its list of windows tells. Times are seconds since 1970.
+struct ActivityTime {
+    bool isOpen = false;
+    double until = 0;               // its end, or its beginning
+};
+ActivityTime activityTime(const Value& windows, double now);
+
+// "Ends in 2 h"
+std::string countdownText(const ActivityTime& time, double now);
+
+// The special activities: those that are open, and below them those that open soon. Each counts down.
+class ActiveSecondPanel : public BasePanel {
+public:
+    ActiveSecondPanel() : BasePanel(0, 488) {}
+
+    // The timetable that came last: windows by activity id.
+    static inline Value openPoint = Value::object();
+    static inline Value nextPoint = Value::object();
+
+    void hideNotify() override;
+    void showNotify() override;
+
+protected:
+    void build() override;
+    void initBG() override;
+
+private:
+    void showList();
+
+    AssetHold _pictures;
+    Ref<BaseChooser> _list;         // null until its pictures are there
+};
+
+class ActiveSecondView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+
+private:
+    void showTime();
+
+    ActivityTime _time;
+    Ref<QuadText> _text, _shadow;
+};

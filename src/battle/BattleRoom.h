@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the stage screens known under their entry points.
+void registerBattleRoom();

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/BaseController.h"
+
+// Fights and sweeps of the fusion trials, and the heroes that form a fusion card.
+class CombinedcardController : public BaseController {
+public:
+    void groupFight(const Value& data);         // id
+    void sweepFight(const Value& data);         // id, num; the callback gets the result
+    // id: the owned fusion card; group: the owned ids of its members. `then` gets the reply with the card.
+    void saveGroup(const Value& data, Result then);
+};

@@ -1,0 +1,47 @@
+#include "battle/HeroPointPanel.h"
+
+#include "battle/ActivePointController.h"
+#include "battle/PointPanel.h"
+#include "core/Hub.h"
+#include "toolkit/GameButton.h"
+
+namespace {
+
+// In design units from the middle of the panel.
+constexpr Point EventsPlace{92, -330}, StoryPlace{238, -330};
+
+}
+
+void HeroPointPanel::build()
+{
+    _title = "title_heroPoint";
+    _arrowBlinks = false;
+    StagePanel::build();
+}
+
+void HeroPointPanel::initBG()
+{
+    StagePanel::initBG();
+    setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { gotoActivePoint(); });
+    setBtn(StoryPlace.x, StoryPlace.y, "btn_normalpve", [] { hub().open("addPointPanel"); });
+}
+
+Ref<BaseView> HeroPointPanel::makeRow(int slot, const Value& record)
+{
+    return make<HeroPointView>(*this, slot, record);
+}
+
+std::string HeroPointView::ground() const
+{
+    return id == _panel.chain.nextAreaRow ? "point_bg2" : "heropoint_bg";
+}
+
+int HeroPointView::tries() const
+{
+    return triesLeft(_stage, config, extraHeroTries());
+}
+
+void HeroPointView::fight()
+{
+    make<ActivePointController>()->heroFight(Value::object({{"id", id}}));
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/StagePanel.h"
+
+// The hero trials: harder fights, each a few times a day.
+class HeroPointPanel : public StagePanel {
+public:
+    HeroPointPanel() : StagePanel(heroStages()) {}
+
+protected:
+    void build() override;
+    void initBG() override;
+    Ref<BaseView> makeRow(int slot, const Value& record) override;
+    std::string firstInfoLine(const Value& stage) const override { return gainAndCost(stage); }
+    std::string secondInfoLine(const Value& stage) const override { return triesLine(stage); }
+};
+
+class HeroPointView : public StageView {
+public:
+    using StageView::StageView;
+
+protected:
+    std::string ground() const override;
+    int tries() const override;
+    void fight() override;
+};

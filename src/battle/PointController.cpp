@@ -1,0 +1,71 @@
+#include "battle/PointController.h"
+
+#include "battle/StageChain.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/PointObject.h"
+#include "hub/GameMain.h"
+
+namespace {
+
+constexpr int ReceivedText = 10018;
+
+// The tutorial has let the player fight; it goes on beneath the battle.
+void continueGuide()
+{
+    constexpr int lastFight = 29;
+    const int step = stage().guideStep;
+    if (step == 2 || step == 11 || step == 22)
+        hub().addGameMask(step + 1);
+    else if (step == lastFight && GameMain::instance())
+        GameMain::instance()->removeGameMask();
+}
+
+}
+
+void PointController::fight(const Value& data, Play play)
+{
+    call("barrier/start", [data, play = std::move(play)](const Value& record) {
+        lastSendObject = data;
+        if (play)
+            play(record);
+        else
+            stage().addPlayer(record);
+
+        const Value result = record["result"];
+        storyStages().openNextStage(result["new_barrier"]);
+        if (Value fought = storyStages().record(result["cur_data"]["id"]); !fought.isNull())
+            fought.set("stars", result["cur_data"]["stars"]);
+        takePointAwards(result["cur_pointaward_list"]);
+        hub().dataChanged(storyStages().recordsName);
+        continueGuide();
+    }, data);
+}
+
+void PointController::getPointAward(const Value& data)
+{
+    call("barrier/getStartAward", [](const Value& reply) {
+        const Value items = reply["bag_change"];
+        BagUtil::put(items, RewardForm::First, BagUtil::putItemRecord);
+        if (!items.empty())
+            stage().addMsgboxPanel(getText(ReceivedText) + BagUtil::awardName(items[0]["item_id"]), Box::Ok);
+        if (const Value awards = reply["pointaward_list"]; !awards.isNull())
+            takePointAwards(awards);
+        hub().dataChanged(storyStages().recordsName);
+    }, data);
+}
+
+void PointController::sweepFight(const Value& data)
+{
+    call("barrier/sweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
+}
+
+void PointController::takePointAwards(const Value& rows)
+{
+    DataModel::rolePointAwardList = Value::object();
+    rows.each([](std::string_view, const Value& row) {
+        DataModel::rolePointAwardList.set(row["id"].text(), make<PointAwardObject>(row));
+    });
+}

@@ -1,0 +1,92 @@
+#include "battle/StageChain.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/records/PointObject.h"
+#include "engine/Clock.h"
+
+namespace {
+
+constexpr int Day = 86400;          // seconds
+constexpr int StoryAreas = 130001, FusionAreas = 120001;
+constexpr int StoryNextArea = 128001, FusionNextArea = 138001;
+
+enum State { Newest = 1, Passed = 2 };
+
+}
+
+const StageChain& storyStages()
+{
+    static const StageChain chain{"rolePointList",
+                                  &DataModel::pointList,
+                                  &DataModel::rolePointList,
+                                  &PointObject::newsetPointId,
+                                  &DataModel::pveareaList,
+                                  StoryAreas,
+                                  StoryNextArea};
+    return chain;
+}
+
+const StageChain& heroStages()
+{
+    static const StageChain chain{"roleHeroPointList",
+                                  &DataModel::heroPointList,
+                                  &DataModel::roleHeroPointList,
+                                  &PointObject::newsetHeroPointId,
+                                  &DataModel::pveareaList,
+                                  StoryAreas,
+                                  StoryNextArea};
+    return chain;
+}
+
+const StageChain& fusionStages()
+{
+    static const StageChain chain{"rolefatebarrierList",
+                                  &DataModel::fatebarrierList,
+                                  &DataModel::rolefatebarrierList,
+                                  &PointObject::newsetCombincardPointId,
+                                  &DataModel::fatePveareaList,
+                                  FusionAreas,
+                                  FusionNextArea};
+    return chain;
+}
+
+void StageChain::openNextStage(const Value& id) const
+{
+    const Value row = stage(id);
+    if (id.toInt() == 0 || row.isNull())
+        return;
+    if (Value last = record(*newest); !last.isNull())
+        last.set("state", Passed);
+    const auto opened = make<PointObject>(
+        Value::object({{"id", id}, {"barrier_id", id}, {"state", Newest}, {"stars", 0}, {"count", row["daynum"]}}));
+    opened->setObject(row);
+    records->set(id.text(), opened);
+    *newest = id.toInt();
+}
+
+int triesLeft(const Value& stage, const Value& record, int extraTries)
+{
+    const int allowed = stage["daynum"].toInt() + extraTries;
+    const bool isSameDay = !record.isNull() && wallTime() - record["sptime"].toNumber() < Day;
+    return isSameDay ? allowed - record["role_count"].toInt() : allowed;
+}
+
+int extraHeroTries()
+{
+    return DataModel::vipList[DataModel::userObject->vip()]["heroAdd"].toInt();
+}
+
+bool canFight(const Value& stage)
+{
+    if (DataModel::userObject->mp < stage["cost"].toInt()) {
+        hub().open("buyMp", true);
+        return false;
+    }
+    return hasRoomForLoot();
+}
+
+bool hasRoomForLoot()
+{
+    return !DataModel::userObject->isBeyondBagLimit() && !DataModel::userObject->isBeyondCardLimit();
+}
