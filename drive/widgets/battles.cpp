@@ -56,7 +56,7 @@ constexpr const char* FullBattle = R"({
   {"turn": 3, "type": 0, "attacker": "role", "defender": "foe", "def_place": 3},
   {"turn": 3, "type": 0, "attacker": "role", "defender": "foe", "def_place": 4},
   {"turn": 3, "type": 0, "attacker": "role", "defender": "foe", "def_place": 5}],
-"result": {"result": 1, "changeMoney": 640, "bag_change": [{"id": 1}, {"id": 2}], "equip_change": [{"id": 3}],
+"result": {"isBoss": 1, "changeMoney": 640, "bag_change": [{"id": 1}, {"id": 2}], "equip_change": [{"id": 3}],
            "card_change": [{"card": {"card_id": 40024}}]}
 })";
 

@@ -393,7 +393,7 @@ Fight fight(const World& world, const LineUp& own, const LineUp& foe, unsigned s
         if (!lineUp->beast.empty())
             beasts.set(side, lineUp->beast);
     const Value record = Value::object({{"init", fighters}, {"turn", battle.entries}, {"allSkills", battle.skills},
-        {"beasts", beasts}, {"maps", Value::list()}, {"roleReinf", own.supports}, {"decReinf", foe.supports},
+        {"beasts", beasts}, {"maps", Value::list({strawDoll})}, {"roleReinf", own.supports}, {"decReinf", foe.supports},
         {"jump", 1}, {"left", battle.left()}});
     const std::vector<Value> lives = battle.left()["role"].items();
     return {battle.isWon(), static_cast<int>(std::ranges::count(lives, 0, &Value::toInt)), record};

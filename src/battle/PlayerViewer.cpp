@@ -3,6 +3,8 @@
 #include "battle/AttackPlayback.h"
 #include "battle/ConditionPlayback.h"
 #include "battle/FightPlugin.h"
+#include "battle/PlayerResult.h"
+#include "battle/PlayerResultLose.h"
 #include "battle/ReinforcementIntro.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
@@ -24,6 +26,7 @@ constexpr Point CallStart{100, -25}, CallPlace{85, 0};
 constexpr double CallStartScale = 1.5;
 
 constexpr double LastPause = 1;
+constexpr int Defeat = 2;                        // of a result
 
 enum EntryType { Death, NormalAttack, Skill, Buff, Rebirth, Sleep };
 
@@ -71,6 +74,13 @@ void PlayerViewer::review()
     _turn = nullptr;
     playerData().initTurn();
     start();
+}
+
+void PlayerViewer::fightAgain(const Value& record)
+{
+    playerData().updateFightResult();
+    playerData().setNewData(record);
+    review();
 }
 
 void PlayerViewer::back()
@@ -243,7 +253,14 @@ void PlayerViewer::showFightResult()
 {
     battleSpeed().speed = 1;
     const Action callback = _callback;
-    back();
+    const Value result = playerData().result();
+    const bool isFirstBattle = stage().isInGuide && stage().guideStep == 1;
+    if (result.isNull() || isFirstBattle || _record["result"]["isBoss"].truthy())
+        back();
+    else if (result["result"].toInt() == Defeat)
+        uiLayer().addChild(make<PlayerResultLose>(*this));
+    else
+        uiLayer().addChild(make<PlayerResult>(result, this));
     if (callback)
         callback();
 }

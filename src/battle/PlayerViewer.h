@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleField.h"
+#include "battle/PlayedBattle.h"
 
 class FightPlugin;
 class ReinforcementIntro;
@@ -10,13 +11,16 @@ class ReinforcementIntro;
 // the record allows it, skip the rest. It decides no rule of the fight.
 //
 // It begins once it is put on the stage, which is done by Stage::addPlayer only.
-class PlayerViewer : public BattleField {
+class PlayerViewer : public BattleField, public PlayedBattle {
 public:
     // `callback` runs at the end of each playback.
     explicit PlayerViewer(Value record, Action callback = {}) : _record(std::move(record)), _callback(std::move(callback)) {}
 
-    void review();          // plays the same again, or the fight that playerData() has been given since
-    void back();            // takes over the result, and returns to the main screen
+    // --- What the result screens ask for
+    bool isBeastPoint() const override { return playerData().isBeastPoint(); }
+    void review() override;
+    void fightAgain(const Value& record) override;
+    void back() override;
 
 protected:
     void build() override;

@@ -84,7 +84,7 @@ protected:
 
 std::string battleOf(const std::string& entries)
 {
-    return R"({"bg": "field", "maps": [], "isOrd": true, "result": {"result": 1}, "init": {
+    return R"({"bg": "field", "maps": [], "isOrd": true, "result": {"isBoss": 1}, "init": {
         "role": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 1, "card_id": 40001, "hp": 900, "max_hp": 900}],
         "foe": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 5, "card_id": 40001, "hp": 900, "max_hp": 900}]},
         "turn": [{"type": 9}, )" + entries + "]}";

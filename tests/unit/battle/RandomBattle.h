@@ -46,7 +46,7 @@ public:
     Value record() const
     {
         return Value::object({{"bg", "field"}, {"maps", Value::list()}, {"isOrd", true}, {"init", init}, {"turn", turns},
-                              {"result", Value::object({{"result", 1}, {"changeMoney", 100}})}});
+                              {"result", Value::object({{"isBoss", 1}, {"changeMoney", 100}})}});
     }
 
     // Hit points of those who live, by side and place.
