@@ -22,14 +22,16 @@ std::string shippedPath(std::string_view name)
 
 std::string privatePath(std::string_view name)
 {
+    const std::string folder = setting("storage");
+    if (!folder.empty())
+        return folder + '/' + std::string(name);
     static const std::string ownFolder = [] {
         char* found = SDL_GetPrefPath("", "velmora");
-        const std::string folder = found ? found : "";
+        const std::string path = found ? found : "";
         SDL_free(found);
-        return folder;
+        return path;
     }();
-    const std::string folder = setting("storage");
-    return folder.empty() ? ownFolder + std::string(name) : folder + '/' + std::string(name);
+    return ownFolder + std::string(name);
 }
 
 bool isSafeName(std::string_view name)
