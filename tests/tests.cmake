@@ -7,3 +7,6 @@ if(unit_sources)
     target_link_libraries(unit_tests PRIVATE activities GTest::gtest_main)
     gtest_discover_tests(unit_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
 endif()
+
+add_test(NAME include_direction
+    COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-includes engine ${rooms} app)
