@@ -51,9 +51,10 @@ void ParticleEffect::moveEffect(const std::string& pex, const std::string& png, 
     ParticleSystem* trail = emit(pex, png).get();
     trail->setEmitterX(number("emtx", 0, etx));
     trail->setEmitterY(number("emty", 0, ety));
+    const Point end{number("disx", TrailEnd.x, disX), number("disy", TrailEnd.y, disY)};
     scheduler().tween(trail, TrailTime, "easeIn")
-        .animate([=] { return trail->emitterX(); }, [=](double x) { trail->setEmitterX(x); }, number("disx", TrailEnd.x, disX))
-        .animate([=] { return trail->emitterY(); }, [=](double y) { trail->setEmitterY(y); }, number("disy", TrailEnd.y, disY));
+        .animate([=] { return trail->emitterX(); }, [=](double x) { trail->setEmitterX(x); }, end.x)
+        .animate([=] { return trail->emitterY(); }, [=](double y) { trail->setEmitterY(y); }, end.y);
 }
 
 Ref<ParticleSystem> ParticleEffect::emit(const std::string& pex, const std::string& png) const

@@ -121,8 +121,10 @@ void ScrollPanel::setItems(const Value& itemList)
                       {"level", SortBy::TextDown}});
     const std::string count = std::to_string(heroes.size());
     _scrollChooser->setData(std::move(heroes));
-    if (!_isSelectPanel)
-        _scrollChooser->pageInfoSprite->setItemsText(count + '/' + std::to_string(DataModel::userObject->getCardCount()));
+    if (_isSelectPanel)
+        return;
+    const int capacity = DataModel::userObject->getCardCount();
+    _scrollChooser->pageInfoSprite->setItemsText(count + '/' + std::to_string(capacity));
 }
 
 void ScrollPanel::refreshChooser(const BaseView*)

@@ -18,8 +18,8 @@ public:
     float number(const char* element, const char* attribute = "value") const
     {
         // Files differ in the capitals of their elements.
-        const auto node = _config.find_child([&](const pugi::xml_node& one) { return !strcasecmp(one.name(), element); });
-        const float value = node.attribute(attribute).as_float();
+        const auto isMeant = [element](const pugi::xml_node& node) { return strcasecmp(node.name(), element) == 0; };
+        const float value = _config.find_child(isMeant).attribute(attribute).as_float();
         return std::isfinite(value) ? value : 0;
     }
     ParticleDefinition::Range range(const char* value, const char* variance, float unit = 1) const

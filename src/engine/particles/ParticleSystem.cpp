@@ -138,8 +138,9 @@ void ParticleSystem::move(Particle& particle, float seconds) const
     if (_definition.circles) {
         particle.angle += particle.turn * seconds;
         particle.radius += particle.radiusGrowth * seconds;
-        particle.x = static_cast<float>(_emitterX) + _definition.placeX.value - std::cos(particle.angle) * particle.radius;
-        particle.y = static_cast<float>(_emitterY) + _definition.placeY.value - std::sin(particle.angle) * particle.radius;
+        const double middleX = _emitterX + _definition.placeX.value, middleY = _emitterY + _definition.placeY.value;
+        particle.x = static_cast<float>(middleX) - std::cos(particle.angle) * particle.radius;
+        particle.y = static_cast<float>(middleY) - std::sin(particle.angle) * particle.radius;
         return;
     }
     const float awayX = particle.x - particle.startX, awayY = particle.y - particle.startY;

@@ -42,8 +42,8 @@ protected:
         std::filesystem::create_directories(descriptions);
         const std::string side = std::to_string(size);
         writeFile(pictures + set + ".png", writePng({size, size, std::vector<std::uint8_t>(4 * size * size, 99)}));
-        writeFile(descriptions + set + ".xml", "<TextureAtlas><SubTexture name=\"" + set + "\" x=\"0\" y=\"0\" width=\"" +
-                                                   side + "\" height=\"" + side + "\"/></TextureAtlas>");
+        writeFile(descriptions + set + ".xml",
+                  "<TextureAtlas><SubTexture name='" + set + "' width='" + side + "' height='" + side + "'/></TextureAtlas>");
     }
     static void finish()
     {
@@ -51,7 +51,8 @@ protected:
             stepWorker();
     }
 
-    const std::string folder = std::filesystem::temp_directory_path() / ("assets" + std::to_string(std::random_device()())) / "";
+    const std::string folder =
+        std::filesystem::temp_directory_path() / ("assets" + std::to_string(std::random_device()())) / "";
     QuietStage stage;
     std::unique_ptr<GameAssetManager> manager = std::make_unique<GameAssetManager>(1);
 };

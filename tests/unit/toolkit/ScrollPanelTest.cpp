@@ -70,7 +70,8 @@ TEST(SortRows, ComparesFieldByField)
     auto rows = parseJson(R"([
         {"id": "a", "place": -1, "card": 9, "level": 10}, {"id": "b", "place": -1, "card": 10, "level": 1},
         {"id": "c", "place": 0, "card": 3, "level": 1}, {"id": "d", "place": 2, "card": 4, "level": 1},
-        {"id": "e", "place": -1, "card": "9", "level": 9}, {"id": "f", "place": -1, "card": 10, "level": 1}])")->items();
+        {"id": "e", "place": -1, "card": "9", "level": 9}, {"id": "f", "place": -1, "card": 10, "level": 1}])")
+                    ->items();
     sortRows(rows, {{"place", SortBy::TextDown}, {"card", SortBy::Number}, {"level", SortBy::TextDown}});
     std::string order;
     for (const Value& row : rows)
