@@ -258,7 +258,32 @@ int CardObject::intel() const
 
 // --- Battle attributes
 
+// What souls, jewels, bonds, guild and card book give, by attribute. The search is the same for all
+// thirteen attributes, so a fight score makes it once.
+struct CardObject::Gifts {
+    Value souls;
+    std::vector<Value> jewels, bonds, guild, cardBook;
+
+    explicit Gifts(const CardObject& card) : souls(DataModel::getCardSoulAttr(card.id)), bonds(card.bonds())
+    {
+        for (const auto& equip : card.equips)
+            for (const Value& gift : equip->jewelGifts())
+                jewels.push_back(gift);
+        if (DataModel::familyObject)
+            guild = DataModel::familyObject->gifts();
+        DataModel::roleCardBook.each([&](std::string_view, const Value& set) {
+            if (set["state"].truthy())
+                cardBook.push_back(DataModel::cardBookInfoList[set["id"]]["getProp"]);
+        });
+    }
+};
+
 int CardObject::getAttribute(std::string_view attribute, bool asSupport) const
+{
+    return attributeWith(Gifts(*this), attribute, asSupport);
+}
+
+int CardObject::attributeWith(const Gifts& gifts, std::string_view attribute, bool asSupport) const
 {
     const Formula* formula = formulaOf(attribute);
     if (!formula)
@@ -287,9 +312,9 @@ int CardObject::getAttribute(std::string_view attribute, bool asSupport) const
     const auto valueOf = [&](Term term) -> double {
         switch (term) {
         case Term::Equipment:
-            return equipment(attribute);
+            return equipment(gifts, attribute);
         case Term::Normal:
-            return normal(attribute, asSupport);
+            return normal(gifts, attribute, asSupport);
         case Term::Evolution:
             return evolution(attribute);
         case Term::Summons:
@@ -330,9 +355,10 @@ int CardObject::changeByLevel(std::string_view attribute, int newLevel)
 
 double CardObject::getFightScorce() const
 {
+    const Gifts gifts(*this);
     double score = 0;
     for (const Formula& formula : formulas)
-        score += getAttribute(formula.attribute) * DataModel::setting(formula.weight).toNumber();
+        score += attributeWith(gifts, formula.attribute, false) * DataModel::setting(formula.weight).toNumber();
     return score;
 }
 
@@ -346,11 +372,13 @@ double CardObject::bloodline(std::string_view attribute) const
                                       : blood->magic_def;
 }
 
-double CardObject::equipment(std::string_view attribute) const
+double CardObject::equipment(const Gifts& gifts, std::string_view attribute) const
 {
-    double sum = 0;
+    int sum = 0;
     for (const auto& equip : equips)
-        sum = sum + equip->getAttribute(attribute, card_id) + equip->getJewelAttr(attribute);
+        sum += equip->getAttribute(attribute, card_id);
+    for (const Value& jewel : gifts.jewels)
+        sum += jewel[attribute].toInt();
     return sum;
 }
 
@@ -420,10 +448,11 @@ int CardObject::support(std::string_view attribute) const
     return static_cast<int>(sum);
 }
 
-double CardObject::bonds(std::string_view attribute) const
+// What each of his bonds with others of the team gives, by attribute.
+std::vector<Value> CardObject::bonds() const
 {
     if (place == -1)
-        return 0;
+        return {};
     std::vector<Value> heroes, ids, members;
     Teams::current().each([&](std::string_view, const Value& card) {
         heroes.push_back(card["card_id"]);
@@ -436,15 +465,15 @@ double CardObject::bonds(std::string_view attribute) const
     };
     // A fusion card has no bonds while one of its members stands beside it.
     if (!group.empty() && std::ranges::any_of(members, [&](const Value& member) { return isAmong(ids, member); }))
-        return 0;
+        return {};
 
-    double sum = 0;
+    std::vector<Value> gifts;
     DataModel::fateList.each([&](std::string_view, const Value& bond) {
         const auto cards = bond["cards"].items();
         if (isAmong(cards, card_id) && std::ranges::all_of(cards, [&](const Value& card) { return isAmong(heroes, card); }))
-            sum += bond["effect"][attribute].toInt();
+            gifts.push_back(bond["effect"]);
     });
-    return sum;
+    return gifts;
 }
 
 double CardObject::scroll(int id, std::string_view attribute) const
@@ -453,14 +482,17 @@ double CardObject::scroll(int id, std::string_view attribute) const
     return record ? record->getPassionValue(attribute) : 0;
 }
 
-double CardObject::normal(std::string_view attribute, bool asSupport) const
+double CardObject::normal(const Gifts& gifts, std::string_view attribute, bool asSupport) const
 {
-    double sum = DataModel::getCardSoulAttr(id)[attribute].toInt();
+    double sum = gifts.souls[attribute].toInt();
     if (asSupport)
         return sum;
     if (const double sigils = _sigils[attribute].toNumber(); sigils > 0)
         sum += sigils;
-    sum += bonds(attribute);
+    int bonds = 0;
+    for (const Value& gift : gifts.bonds)
+        bonds += gift[attribute].toInt();
+    sum += bonds;
     DataModel::reinforcement.each([&](std::string_view, const Value& place) {
         const auto leader = place.as<ReinforcementObject>();
         if (!leader || !leader->isCommander())
@@ -471,12 +503,12 @@ double CardObject::normal(std::string_view attribute, bool asSupport) const
     });
     for (const int worn : {role_PassiveSkill_id, role_SecondPassive_id, role_InitiativeSkill_id})
         sum += scroll(worn, attribute);
-    if (DataModel::familyObject)
-        sum += DataModel::familyObject->getAtrBaseNum(attribute);
-    DataModel::roleCardBook.each([&](std::string_view, const Value& set) {
-        if (set["state"].truthy())
-            sum += DataModel::cardBookInfoList[set["id"]]["getProp"][attribute].toNumber();
-    });
+    double guild = 0;       // a sum of its own, or it would round differently
+    for (const Value& gift : gifts.guild)
+        guild += gift[attribute].toNumber();
+    sum += guild;
+    for (const Value& gift : gifts.cardBook)
+        sum += gift[attribute].toNumber();
     return sum;
 }
 

@@ -107,14 +107,17 @@ protected:
     static const FieldTable& fieldTable();
 
 private:
+    struct Gifts;
+
+    int attributeWith(const Gifts& gifts, std::string_view attribute, bool asSupport) const;
     double evolution(std::string_view attribute) const;
     double baseBonus(std::string_view attribute) const;
-    double equipment(std::string_view attribute) const;
+    double equipment(const Gifts& gifts, std::string_view attribute) const;
     double summons(std::string_view attribute) const;
     double country(std::string_view attribute) const;
     int support(std::string_view attribute) const;
-    double bonds(std::string_view attribute) const;
-    double normal(std::string_view attribute, bool asSupport) const;
+    std::vector<Value> bonds() const;
+    double normal(const Gifts& gifts, std::string_view attribute, bool asSupport) const;
     double scroll(int id, std::string_view attribute) const;
     double bloodline(std::string_view attribute) const;
 

@@ -61,7 +61,7 @@ int EquipObject::getAttribute(std::string_view attribute, int hero, int refineme
         value += DataModel::equipBreakList[awakening]["prop"][juexing_level][attribute].toInt();
 
     const int refined = refine_level + refinements;
-    if (refined >= 1 && refined <= HighestRefinement) {
+    if (value != 0 && refined >= 1 && refined <= HighestRefinement) {
         const double percent = DataModel::parsedSetting("refineUp")[refined - 1].toNumber();
         value = static_cast<int>(value * (1 + percent / 100));
     }
@@ -70,15 +70,22 @@ int EquipObject::getAttribute(std::string_view attribute, int hero, int refineme
     return value;
 }
 
+std::vector<Value> EquipObject::jewelGifts() const
+{
+    std::vector<Value> gifts;
+    if (DataModel::setting("OpenJewel").toInt() != 0)
+        jewel_id.each([&](std::string_view, const Value& id) {
+            if (const auto jewel = DataModel::roleJewelList[id].as<JewelObject>())
+                gifts.push_back(jewel->gifts());
+        });
+    return gifts;
+}
+
 int EquipObject::getJewelAttr(std::string_view attribute) const
 {
-    if (DataModel::setting("OpenJewel").toInt() == 0)
-        return 0;
     int sum = 0;
-    jewel_id.each([&](std::string_view, const Value& id) {
-        if (const auto jewel = DataModel::roleJewelList[id].as<JewelObject>())
-            sum += jewel->getAttribute(attribute);
-    });
+    for (const Value& gift : jewelGifts())
+        sum += gift[attribute].toInt();
     return sum;
 }
 

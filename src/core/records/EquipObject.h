@@ -29,6 +29,7 @@ public:
     // `refinements` are added to its own.
     int getAttribute(std::string_view attribute, int hero = 0, int refinements = 0) const;
     int getJewelAttr(std::string_view attribute) const;
+    std::vector<Value> jewelGifts() const;          // what each of its jewels gives, by attribute
     void resetEquip();              // nobody wears it any more
     bool checkCanSmelt() const;     // everything that it takes is at hand
     bool checkHasJewel() const;

@@ -21,10 +21,18 @@ std::string FamilyObject::getFamilyLeveInfo() const
     return Value(rest).text() + '/' + DataModel::familyList[level]["exp"].text();
 }
 
+std::vector<Value> FamilyObject::gifts() const
+{
+    std::vector<Value> gifts;
+    for (int level = getLeve(); level > 0; --level)
+        gifts.push_back(DataModel::familyList[level]["getProp"]);
+    return gifts;
+}
+
 double FamilyObject::getAtrBaseNum(std::string_view attribute) const
 {
     double sum = 0;
-    for (int level = getLeve(); level > 0; --level)
-        sum += DataModel::familyList[level]["getProp"][attribute].toNumber();
+    for (const Value& gift : gifts())
+        sum += gift[attribute].toNumber();
     return sum;
 }

@@ -27,6 +27,7 @@ public:
     std::string getFamilyLeveInfo() const;      // "20/400"
     // What the guild adds to an attribute of every hero.
     double getAtrBaseNum(std::string_view attribute) const;
+    std::vector<Value> gifts() const;           // of each level that it has reached, by attribute
 
     static int getFamilyLeve(unsigned exp);
 };

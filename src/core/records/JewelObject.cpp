@@ -2,7 +2,12 @@
 
 #include "core/DataModel.h"
 
+Value JewelObject::gifts(int levels) const
+{
+    return DataModel::jewelList[jewel_id + levels]["prop"];
+}
+
 int JewelObject::getAttribute(std::string_view attribute, int levels) const
 {
-    return DataModel::jewelList[jewel_id + levels]["prop"][attribute].toInt();
+    return gifts(levels)[attribute].toInt();
 }

@@ -20,6 +20,7 @@ public:
 
     FIELDS(JewelObject, BaseObject, id, role_id, jewel_id, jewel_type, jewel_exp, jewel_level, jewel_use, jewel_isChoose)
 
-    // What it adds to an attribute, now or some levels later.
+    // What it adds to all attributes, and to one of them, now or some levels later.
+    Value gifts(int levels = 0) const;
     int getAttribute(std::string_view attribute, int levels = 0) const;
 };
