@@ -1,5 +1,6 @@
 #include "app/GameStage.h"
 
+#include "activities/ActivitiesRoom.h"
 #include "app/StartUp.h"
 #include "battle/BattleRoom.h"
 #include "battle/PlayerViewer.h"
@@ -44,6 +45,7 @@ void GameStage::build()
     GameJuggler::addEaseFunc();
     registerHubRoom();
     registerBattleRoom();
+    registerActivitiesRoom();
 }
 
 void GameStage::disposing()

@@ -10,7 +10,6 @@
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
-#include "toolkit/ScrollContainer.h"
 
 namespace {
 
@@ -54,10 +53,8 @@ void ActivePointPanel::build()
     BasePanel::build();
     putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
-    _list = make<BaseChooser>(rowsOf<ActivePointView>(), 0, RowHeight);
+    putList(rowsOf<ActivePointView>(), RowHeight, ListTop, ListWidth, ListHeight);
     _list->styleArray = {"black", "normal", "green"};
-    const auto window = put(make<ScrollContainer>(_list, ListWidth, ListHeight), 0, ListTop);
-    window->path = ScrollContainer::SCROLL_Y;
     refresh();
 }
 
@@ -75,18 +72,6 @@ void ActivePointPanel::dataChanged(std::string_view what)
 {
     if (what == "roleActivePointList")
         refresh();
-}
-
-void ActivePointPanel::hideNotify()
-{
-    _list->once(DisplayEvent::Complete, [this] { BasePanel::hideNotify(); });
-    _list->doRemove();
-}
-
-void ActivePointPanel::showNotify()
-{
-    _list->once(DisplayEvent::Complete, [this] { BasePanel::showNotify(); });
-    _list->doInsert();
 }
 
 void ActivePointView::build()

@@ -1,17 +1,15 @@
 #pragma once
 
-#include "toolkit/BasePanel.h"
 #include "toolkit/BaseView.h"
+#include "toolkit/ListPanel.h"
 
 // The stages of one special activity. Each can be fought a few times a day; some cost items, too.
-class ActivePointPanel : public BasePanel {
+class ActivePointPanel : public ListPanel {
 public:
-    ActivePointPanel() : BasePanel(0, 488) {}
+    ActivePointPanel() : ListPanel(0, 488) {}
 
     static inline std::string type;         // of the activity whose stages are listed
 
-    void hideNotify() override;
-    void showNotify() override;
     void dataChanged(std::string_view what) override;
 
 protected:
@@ -19,8 +17,6 @@ protected:
 
 private:
     void refresh();
-
-    Ref<BaseChooser> _list;
 };
 
 class ActivePointView : public BaseView {

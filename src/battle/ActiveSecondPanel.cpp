@@ -8,7 +8,6 @@
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
-#include "toolkit/ScrollContainer.h"
 
 namespace {
 
@@ -77,28 +76,9 @@ void ActiveSecondPanel::showList()
     add(openPoint, true);
     add(nextPoint, false);
 
-    _list = make<BaseChooser>(rowsOf<ActiveSecondView>(), 0, RowPitch);
-    const auto window = put(make<ScrollContainer>(_list, ListWidth, ListHeight), 0, ListTop);
-    window->path = ScrollContainer::SCROLL_Y;
+    putList(rowsOf<ActiveSecondView>(), RowPitch, ListTop, ListWidth, ListHeight);
     _list->setData(std::move(rows));
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addPointPanel"); });
-}
-
-void ActiveSecondPanel::hideNotify()
-{
-    if (!_list) {
-        BasePanel::hideNotify();
-        return;
-    }
-    _list->once(DisplayEvent::Complete, [this] { BasePanel::hideNotify(); });
-    _list->doRemove();
-}
-
-void ActiveSecondPanel::showNotify()
-{
-    if (_list)
-        _list->doInsert();
-    BasePanel::showNotify();
 }
 
 void ActiveSecondView::build()

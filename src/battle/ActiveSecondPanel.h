@@ -1,8 +1,8 @@
 #pragma once
 
-#include "toolkit/BasePanel.h"
 #include "toolkit/BaseView.h"
 #include "toolkit/GameAssetManager.h"
+#include "toolkit/ListPanel.h"
 
 class QuadText;
 
@@ -17,16 +17,13 @@ ActivityTime activityTime(const Value& windows, double now);
 std::string countdownText(const ActivityTime& time, double now);
 
 // The special activities: those that are open, and below them those that open soon. Each counts down.
-class ActiveSecondPanel : public BasePanel {
+class ActiveSecondPanel : public ListPanel {
 public:
-    ActiveSecondPanel() : BasePanel(0, 488) {}
+    ActiveSecondPanel() : ListPanel(0, 488) {}
 
     // The timetable that came last: windows by activity id.
     static inline Value openPoint = Value::object();
     static inline Value nextPoint = Value::object();
-
-    void hideNotify() override;
-    void showNotify() override;
 
 protected:
     void build() override;
@@ -36,7 +33,6 @@ private:
     void showList();
 
     AssetHold _pictures;
-    Ref<BaseChooser> _list;         // null until its pictures are there
 };
 
 class ActiveSecondView : public BaseView {

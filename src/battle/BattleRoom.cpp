@@ -1,5 +1,6 @@
 #include "battle/BattleRoom.h"
 
+#include "battle/ActivePointController.h"
 #include "battle/ActivePointPanel.h"
 #include "battle/ActiveSecondPanel.h"
 #include "battle/CombinedcardPointPanel.h"
@@ -26,6 +27,12 @@ void registerBattleRoom()
     registerEntryPoint({.name = "addPointPanel", .bar = "point", .open = openStages<PointPanel>});
     registerEntryPoint({.name = "addHeroPointPanel", .gate = "open_heroPoint", .open = openStages<HeroPointPanel>});
     registerEntryPoint({.name = "addCombinedcardPointPanel", .open = openStages<CombinedcardPointPanel>});
-    registerEntryPoint({.name = "addActiveSencondPanel", .open = [](const Value&) { return make<ActiveSecondPanel>(); }});
+    registerEntryPoint({.name = "getActivePointTimer", .open = [](const Value&) {
+        make<ActivePointController>()->getActivePointTimer();
+        return nullptr;
+    }});
+    registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = [](const Value&) {
+        return make<ActiveSecondPanel>();
+    }});
     registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value&) { return make<ActivePointPanel>(); }});
 }

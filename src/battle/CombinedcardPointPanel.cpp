@@ -25,7 +25,6 @@ void CombinedcardPointPanel::build()
     _infoPicture = "combin_info_block";
     _tabDigits = "point_top_";
     _rowHeight = 130;
-    _slides = false;
     _arrowBlinks = false;
     StagePanel::build();
 }

@@ -1,7 +1,6 @@
 #include "battle/HeroPointPanel.h"
 
 #include "battle/ActivePointController.h"
-#include "battle/PointPanel.h"
 #include "core/Hub.h"
 #include "toolkit/GameButton.h"
 
@@ -22,7 +21,7 @@ void HeroPointPanel::build()
 void HeroPointPanel::initBG()
 {
     StagePanel::initBG();
-    setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { gotoActivePoint(); });
+    setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { hub().open("getActivePointTimer"); });
     setBtn(StoryPlace.x, StoryPlace.y, "btn_normalpve", [] { hub().open("addPointPanel"); });
 }
 

@@ -1,13 +1,11 @@
 #include "battle/PointPanel.h"
 
-#include "battle/ActivePointController.h"
 #include "battle/PointController.h"
 #include "battle/SweepDialog.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/PointObject.h"
-#include "hub/GameMain.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 
@@ -30,23 +28,14 @@ constexpr int CanTake = 2;              // state of a star box
 void follow(const std::string& way)
 {
     constexpr std::pair<const char*, const char*> entryPoints[] = {
-        {"answer", "addAnswerPanel"}, {"noodles", "addNoodlePanel"}, {"beast", "addBeastPointPanel"},
-        {"worldwar", "initWorldwar"}};
-    if (way == "activePoint")
-        make<ActivePointController>()->getActivePointTimer();
+        {"answer", "addAnswerPanel"}, {"noodles", "addNoodlePanel"}, {"activePoint", "getActivePointTimer"},
+        {"beast", "addBeastPointPanel"}, {"worldwar", "initWorldwar"}};
     for (const auto& [name, entryPoint] : entryPoints)
         if (way == name)
             hub().open(entryPoint);
 }
 
 } // namespace
-
-void gotoActivePoint()
-{
-    make<ActivePointController>()->getActivePointTimer();
-    if (GameMain::instance())
-        GameMain::instance()->refreshButtom("active");
-}
 
 void PointPanel::build()
 {
@@ -59,7 +48,7 @@ void PointPanel::initBG()
     StagePanel::initBG();
     if (DataModel::setting("isInCheck").truthy())
         return;
-    setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { gotoActivePoint(); });
+    setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { hub().open("getActivePointTimer"); });
     setBtn(HeroesPlace.x, HeroesPlace.y, "btn_heropve", [] { hub().open("addHeroPointPanel"); });
 }
 

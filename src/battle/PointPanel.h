@@ -34,6 +34,3 @@ protected:
 private:
     void buildStarBox();
 };
-
-// Asks what is open now, as the event buttons of the stage screens do.
-void gotoActivePoint();

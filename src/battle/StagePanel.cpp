@@ -61,10 +61,8 @@ void StagePanel::build()
 {
     BasePanel::build();
     buildAreas();
-    _list = make<BaseChooser>([this](int slot, const Value& record) { return makeRow(slot, record); }, 0, _rowHeight);
-    auto window = make<ScrollContainer>(_list, ListWidth, ListHeight);
-    window->path = ScrollContainer::SCROLL_Y;
-    put(window, 0, ListTop);
+    putList([this](int slot, const Value& record) { return makeRow(slot, record); }, _rowHeight, ListTop, ListWidth,
+            ListHeight);
     buildInfo();
     refresh(chain.newestArea());
 }
@@ -163,22 +161,7 @@ void StagePanel::hideNotify()
 {
     if (_sweepDialog)
         _sweepDialog->dispose();
-    if (!_slides) {
-        BasePanel::hideNotify();
-        return;
-    }
-    _list->once(DisplayEvent::Complete, [this] { BasePanel::hideNotify(); });
-    _list->doRemove();
-}
-
-void StagePanel::showNotify()
-{
-    if (!_slides) {
-        BasePanel::showNotify();
-        return;
-    }
-    _list->once(DisplayEvent::Complete, [this] { BasePanel::showNotify(); });
-    _list->doInsert();
+    ListPanel::hideNotify();
 }
 
 void StagePanel::createSweepPanel(const Value& stage)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/StageChain.h"
-#include "toolkit/BasePanel.h"
 #include "toolkit/BaseView.h"
+#include "toolkit/ListPanel.h"
 
 class GameSwitch;
 class QuadText;
@@ -13,7 +13,7 @@ class SweepDialog;
 // A screen on which the player picks a stage of a chain. A strip of tabs with two arrows leads through
 // the areas; below it stand the open stages of one area, the newest on top. A tap on a stage opens an
 // information block under it, which tells what it costs and gives.
-class StagePanel : public BasePanel {
+class StagePanel : public ListPanel {
 public:
     const StageChain& chain;
 
@@ -27,11 +27,10 @@ public:
     void createSweepPanel(const Value& stage);
 
     void hideNotify() override;
-    void showNotify() override;
     void dataChanged(std::string_view what) override;
 
 protected:
-    explicit StagePanel(const StageChain& chain) : BasePanel(0, 488), chain(chain) {}
+    explicit StagePanel(const StageChain& chain) : ListPanel(0, 488), chain(chain) {}
 
     void build() override;
 
@@ -52,7 +51,6 @@ protected:
     std::string _infoPicture = "com_info_block";
     std::string _tabDigits = "beastTop_";
     double _rowHeight = 113;                // design units
-    bool _slides = true;                    // the rows slide when the screen comes and goes
     bool _arrowBlinks = true;               // while there are newer stages in later areas
 
 private:
@@ -66,7 +64,6 @@ private:
     int _pointId = -1;                      // the stage whose information is open
     Ref<GameSwitch> _right;
     Ref<ScrollTargetPointContainer> _areas;
-    Ref<BaseChooser> _list;
     Ref<BaseSprite> _infoBlock, _drops;
     Ref<QuadText> _firstLine, _secondLine;
     Ref<SweepDialog> _sweepDialog;

@@ -1,0 +1,94 @@
+#include "activities/ActivePanel.h"
+
+#include "arena/WorldBossController.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameText.h"
+
+namespace {
+
+// In design units from the middle of the panel, and of a tile.
+constexpr double ListTop = -370, ListWidth = 640, ListHeight = 674, TilePitch = 175;
+constexpr Point StatusPlace{70, 34};
+constexpr double StatusWidth = 230, StatusHeight = 36;
+
+constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
+
+enum Texts { Open = 17035, Done = 17036, MinutesToGo = 17037, HoursToGo = 17038 };
+
+constexpr std::pair<const char*, const char*> entryPoints[] = {
+    {"daysigin", "addEveryDaySginPanel"}, {"fatebarrier", "addCombinedcardPointPanel"},
+    {"noodle", "addNoodlePanel"},         {"answer", "addAnswerPanel"},
+    {"activePoint", "getActivePointTimer"}, {"worldwar", "initWorldwar"},
+    {"worldBoss", "getWorldBossInfo"},    {"beast", "addBeastPointPanel"},
+    {"heropve", "addHeroPointPanel"},     {"mine", "getMineAward"},
+    {"nationalwar", "enterNationalWar"},  {"acrossmine", "enterAcrossMine"},
+    {"combineItem", "addCombinePanel"},   {"across", "enterAcross"}};
+
+bool isDone(const std::string& activity)
+{
+    const GameUserObject& counters = *DataModel::gameUserObject;
+    if (activity == "daysigin")
+        return !counters.daySgin;
+    return activity == "answer" &&
+           counters.answerCount >= DataModel::vipList[DataModel::userObject->vip()]["ansAdd"].toInt();
+}
+
+}
+
+void ActivePanel::build()
+{
+    ListPanel::build();
+    const bool isInReview = DataModel::setting("isInCheck").truthy();
+    _pictures = assets().hold({isInReview ? "app_activeViewBG" : "activeViewBG"}, whileAlive(this, [this] { showList(); }));
+}
+
+void ActivePanel::showList()
+{
+    std::vector<Value> tiles;
+    DataModel::active.each([&](std::string_view, const Value& activity) {
+        if (activity["needlevel"].toInt() <= static_cast<int>(DataModel::userObject->level))
+            tiles.push_back(activity);
+    });
+    putList(rowsOf<ActiveAreaView>(), TilePitch, ListTop, ListWidth, ListHeight);
+    _list->setData(std::move(tiles));
+}
+
+void ActiveAreaView::build()
+{
+    BaseView::build();
+    const std::string activity = config["activeName"].text();
+    const auto picture = putImage("active_" + activity, 0, TilePitch / 2);
+    onTap(*picture, [activity] {
+        for (const auto& [name, entryPoint] : entryPoints)
+            if (activity == name)
+                hub().open(entryPoint);
+    });
+    if (activity == "worldBoss")
+        make<WorldBossController>()->getStartTimer(whileAlive(this, [this] { showBossTime(); }));
+    else if (isDone(activity))
+        showStatus(getText(Done), Red);
+    else
+        showStatus(getText(Open), Green);
+}
+
+void ActiveAreaView::showBossTime()
+{
+    const int minutes = stage().worldBossTimer / 60, hours = minutes / 60;
+    if (stage().worldBossTimer <= 0)
+        showStatus(getText(Open), Green);
+    else if (hours > 0)
+        showStatus(std::to_string(hours) + getText(HoursToGo), Red);
+    else
+        showStatus(std::to_string(minutes) + getText(MinutesToGo), Red);
+}
+
+void ActiveAreaView::showStatus(const std::string& text, Colour colour)
+{
+    for (const auto& [depth, shade] : {std::pair(2, Colour(Black)), std::pair(0, colour)})
+        put(make<GameText>(StatusWidth, StatusHeight, text, shade, true, 26, "none"), StatusPlace.x,
+            TilePitch / 2 + StatusPlace.y + depth);
+}

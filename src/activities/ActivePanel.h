@@ -1,0 +1,33 @@
+#pragma once
+
+#include "toolkit/BaseView.h"
+#include "toolkit/GameAssetManager.h"
+#include "toolkit/ListPanel.h"
+
+// All activities that the player's level has reached, each as a wide tile that tells whether it is open
+// and leads there.
+class ActivePanel : public ListPanel {
+public:
+    ActivePanel() : ListPanel(0, 488) {}
+
+protected:
+    void build() override;
+    void initBG() override {}           // the tiles take all the room
+
+private:
+    void showList();
+
+    AssetHold _pictures;
+};
+
+class ActiveAreaView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+
+private:
+    void showStatus(const std::string& text, Colour colour);
+    void showBossTime();
+};

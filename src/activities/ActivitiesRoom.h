@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the activities known under their entry points.
+void registerActivitiesRoom();
