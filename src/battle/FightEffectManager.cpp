@@ -9,7 +9,6 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 
-#include <cmath>
 #include <numbers>
 #include <random>
 
@@ -32,7 +31,7 @@ double randomScale(const Value& range)
 // One effect while it plays. Lengths in its row are design units.
 class FightEffect : public BaseSprite {
 public:
-    FightEffect(Value row, int side, int rate) : _row(std::move(row)), _side(side), _rate(rate) {}
+    FightEffect(Value row, int side) : _row(std::move(row)), _side(side) {}
 
     void play(Container& layer, Point place, const FightEffectManager::Travel* para)
     {
@@ -63,7 +62,7 @@ protected:
     double number(const char* name) const { return _row[name].toNumber(); }
 
     Value _row;
-    int _side, _rate;
+    int _side;
     Ref<DisplayObject> _picture;
 
 private:
@@ -83,7 +82,7 @@ private:
 
     void fly(const FightEffectManager::Travel& para)
     {
-        approach(para.speed * _rate, {para.target.x - x(), para.target.y - y()})
+        approach(para.speed, {para.target.x - x(), para.target.y - y()})
             .fadeTo(FullAlpha)
             .rotateTo(endRotation())
             .onComplete([this, arrived = para.callBack] {
@@ -156,7 +155,7 @@ protected:
     {
         Ref<Image> picture;
         if (const Value clip = _row["imgs"]; clip.truthy()) {
-            auto frames = GameAssetManager::getMC(clip.text(), std::floor(number("fps") / _rate));
+            auto frames = GameAssetManager::getMC(clip.text(), number("fps"));
             scheduler().add(frames.get());
             picture = frames;
         } else
@@ -221,9 +220,9 @@ bool FightEffectManager::play(const Value& effectIds, Point place, const Travel*
         if (row.isNull())
             continue;
         if (row["path"].truthy())
-            start(make<PexEffect>(row, side, _rate));
+            start(make<PexEffect>(row, side));
         if (row["png"].truthy() || row["imgs"].truthy())
-            start(make<ImgEffect>(row, side, _rate));
+            start(make<ImgEffect>(row, side));
         _playTime = std::max(_playTime, row["pTime"].toNumber() + row["delayTime"].toNumber());
     }
     return anyPlays;

@@ -19,8 +19,7 @@ public:
         std::function<void()> callBack;         // runs once, when the first effect has arrived
     };
 
-    // `rate` slows flights and clips down.
-    explicit FightEffectManager(Container& layer, int rate = 1) : _layer(layer), _rate(rate) {}
+    explicit FightEffectManager(Container& layer) : _layer(layer) {}
 
     // Plays all effects of a list at a point of the layer. `side` is 1, or -1 to turn them over.
     void effectDataHandler(const Value& effectIds, Point place, int side = 1);
@@ -35,6 +34,5 @@ private:
     bool play(const Value& effectIds, Point place, const Travel* para, int side);
 
     Container& _layer;
-    int _rate;
     double _playTime = 0;
 };

@@ -61,6 +61,10 @@ void PlayerViewer::build()
 
 void PlayerViewer::start()
 {
+    _turn = nullptr;
+    _entrance = nullptr;
+    _reinforcement = nullptr;
+    _isJump = false;
     buildField();
     if (DataModel::setting("isInCheck").truthy())
         return;
@@ -71,7 +75,6 @@ void PlayerViewer::start()
 
 void PlayerViewer::review()
 {
-    _turn = nullptr;
     playerData().initTurn();
     start();
 }

@@ -1,31 +1,22 @@
-#include "battle/PlayerViewer.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
-#include "core/GameEvent.h"
-#include "engine/Clock.h"
-#include "engine/Scheduler.h"
-#include "engine/Worker.h"
+#include "core/StaticTables.h"
 #include "engine/data/Json.h"
-#include "engine/display/Screen.h"
 #include "engine/platform/Settings.h"
-#include "toolkit/GameJuggler.h"
-#include "unit/battle/RandomBattle.h"
-#include "unit/core/QuietStage.h"
+#include "engine/storage/Files.h"
+#include "practice/server/Fight.h"
+#include "unit/battle/SilentBattle.h"
 
 #include <gtest/gtest.h>
 
-#include <thread>
+#include <random>
 
 namespace {
 
-constexpr double Patience = 300;        // seconds of battle
-
-// Plays battles without pictures, with the clock turned by hand.
-class Battle : public testing::Test {
+class Battle : public testing::Test, protected SilentBattle {
 protected:
     Battle()
     {
-        GameJuggler::addEaseFunc();
         DataModel::cardList = *parseJson(R"({"40001": {"className": "40001", "evoCardskin": [40001], "heroRank": 1}})");
         DataModel::particleEffect = *parseJson(R"({"1": {"png": "fire", "pTime": 300, "finishScalex": 2}})");
         DataModel::buffList = *parseJson(R"({"1": {"type": "burn"}, "2": {"type": "shield"}, "3": {"type": "heal"}})");
@@ -41,45 +32,8 @@ protected:
     }
     ~Battle() override
     {
-        screen->dispose();
-        battleSpeed() = {};
-        for (Value* table : {&DataModel::cardList, &DataModel::particleEffect, &DataModel::buffList, &DataModel::skillList})
-            *table = {};
+        fillStaticTables({});
     }
-
-    void step()
-    {
-        while (workerIsBusy()) {
-            stepWorker();
-            std::this_thread::yield();
-        }
-        advanceClock(StepTime);
-        stepTimers();
-        scheduler().advance(StepTime);
-        screen->step();
-    }
-
-    // Plays until the battle has left the stage; false when it hangs.
-    bool play(const Value& record)
-    {
-        ended.clear();
-        const auto player = make<PlayerViewer>(record);
-        player->on(GameEvent::TurnFinish, [&] {
-            ended.push_back(now());
-            formation = player->formation();
-        });
-        screen->addChild(player);
-        for (const double start = now(); !player->disposed(); step())
-            if (now() - start > Patience)
-                return false;
-        return true;
-    }
-
-    QuietStage stage;
-    GameAssetManager manager{1};
-    Ref<Screen> screen = make<Screen>(640, 960);
-    std::vector<double> ended;                  // moments at which entries have ended
-    BattleField::Formation formation;           // at the end
 };
 
 std::string battleOf(const std::string& entries)
@@ -88,6 +42,47 @@ std::string battleOf(const std::string& entries)
         "role": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 1, "card_id": 40001, "hp": 900, "max_hp": 900}],
         "foe": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 5, "card_id": 40001, "hp": 900, "max_hp": 900}]},
         "turn": [{"type": 9}, )" + entries + "]}";
+}
+
+// Teams of any size, each card at any level.
+Value randomFight(const World& world, std::mt19937& random)
+{
+    const auto cards = world.table("card").items();
+    const auto team = [&](int firstId) {
+        LineUp team;
+        for (int place = 0; place < PlayerData::Places; ++place)
+            if (place == 4 || random() % 3 > 0)
+                team.fighters.push_back(Value::object({{"place", place}, {"id", firstId + place}, {"level", 1 + random() % 60},
+                                                       {"card_id", cards[random() % cards.size()]["id"]}}));
+        team.beast = Value::list({1 + random() % 9, random() % 1000});
+        return team;
+    };
+    Value record = fight(world, team(1), team(11), random()).record;
+    record.set("isOrd", true);
+    record.set("fightID", 2);
+    return record;
+}
+
+// Cuts entries out, doubles them, and writes nonsense into others.
+void garble(Value record, std::mt19937& random)
+{
+    const Value nonsense[] = {Value(), -1, 4, 9, "x", "role", true, Value::list(), Value::object()};
+    const auto spoil = [&](Value entry) {
+        const auto keys = entry.keys();
+        entry.set(keys[random() % keys.size()], nonsense[random() % std::size(nonsense)]);
+    };
+    Value turns = Value::list();
+    for (const Value& entry : record["turn"].items()) {
+        const Value spoilt = entry.deepCopy();
+        if (random() % 3 == 0)
+            spoil(spoilt);
+        for (const Value& part : spoilt["list"].items())
+            if (random() % 3 == 0 && part.isObject())
+                spoil(part);
+        for (unsigned copies = random() % 6 == 0 ? 0 : random() % 6 == 0 ? 2 : 1; copies > 0; --copies)
+            turns.push(spoilt);
+    }
+    record.set("turn", turns);
 }
 
 } // namespace
@@ -130,18 +125,22 @@ TEST_F(Battle, EndsEachEntryOnceAndInItsTime)
 }
 
 // VELMORA_BATTLES plays more of them.
-TEST_F(Battle, PlaysAnyFightToTheHitPointsOfItsRecord)
+TEST_F(Battle, PlaysAnyFightToTheHitPointsThatTheServerHasComputed)
 {
+    const World world(PACK, "");
+    fillStaticTables(*parseJson(*readFile(PACK "/config.json")));
     const int battles = Value(setting("battles", "10")).toInt();
     for (int seed = 0; seed < battles; ++seed) {
-        RandomBattle fight(seed);
-        ASSERT_TRUE(play(fight.record())) << "seed " << seed;
-        for (const auto& [who, points] : fight.hp) {
-            const auto& side = who.first == "role" ? formation.player : formation.enemy;
-            EXPECT_EQ(side[who.second]->hp(), points) << "seed " << seed << ", " << who.first << ' ' << who.second;
-        }
-        fight.garble();
-        ASSERT_TRUE(play(fight.record())) << "garbled, seed " << seed;
+        std::mt19937 random(seed);
+        const Value record = randomFight(world, random);
+        ASSERT_TRUE(play(record)) << "seed " << seed;
+        for (const auto& [side, cards] : {std::pair("role", &formation.player), std::pair("foe", &formation.enemy)})
+            for (int place = 0; place < PlayerData::Places; ++place) {
+                const int shown = (*cards)[place] ? (*cards)[place]->hp() : 0;
+                EXPECT_EQ(shown, record["left"][side][place].toInt()) << "seed " << seed << ", " << side << ' ' << place;
+            }
+        garble(record, random);
+        ASSERT_TRUE(play(record)) << "garbled, seed " << seed;
     }
 }
 
