@@ -7,6 +7,7 @@
 #include "core/records/SigilObject.h"
 #include "core/records/SoulInfoModel.h"
 #include "core/records/SummonObject.h"
+#include "engine/data/Json.h"
 
 #include <benchmark/benchmark.h>
 #include <random>
@@ -111,6 +112,11 @@ void fillTables(int count)
             Teams::countTeams.set(Teams::curTeam, team);
         }
     }
+    // As they lie in memory when they come from a file.
+    for (Value* table : {&DataModel::basic, &DataModel::cardList, &DataModel::fateList, &DataModel::familyList,
+                         &DataModel::cardBookInfoList, &DataModel::jewelList, &DataModel::equipList, &DataModel::skillList,
+                         &DataModel::equipBreakList, &DataModel::summonlist, &DataModel::roleSoulInfoList})
+        *table = *parseJson(toJson(*table));
 }
 
 void fightScores(benchmark::State& state)
