@@ -24,8 +24,13 @@ const char* const VertexShader = R"(
         colour = tint;
     })";
 
+// Medium precision may not tell the pixels of a sheet of 2048 apart.
 const char* const FragmentShader = R"(
+    #ifdef GL_FRAGMENT_PRECISION_HIGH
+    precision highp float;
+    #else
     precision mediump float;
+    #endif
     uniform sampler2D sheet;
     varying vec2 point;
     varying vec4 colour;

@@ -17,7 +17,7 @@ public:
     explicit Image(Ref<Texture> texture);
 
     const Ref<Texture>& texture() const { return _texture; }
-    void setTexture(Ref<Texture> texture);          // keeps size, place and corners
+    virtual void setTexture(Ref<Texture> texture);  // keeps size, place and corners
 
     Colour tint() const { return _tint; }
     void setTint(Colour tint) { _tint = tint; }

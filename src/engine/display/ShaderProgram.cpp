@@ -32,6 +32,12 @@ ShaderProgram::ShaderProgram(std::string vertexShader, std::string fragmentShade
 {
 }
 
+ShaderProgram::~ShaderProgram()
+{
+    if (_program && DrawingContext::exists() && _generation == DrawingContext::generation())
+        glDeleteProgram(_program);
+}
+
 void ShaderProgram::use()
 {
     if (_generation != DrawingContext::generation())

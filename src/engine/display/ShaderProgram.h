@@ -8,6 +8,9 @@ class ShaderProgram {
 public:
     // Attributes get their locations in the order of their names, separated by blanks.
     ShaderProgram(std::string vertexShader, std::string fragmentShader, std::string attributes);
+    ~ShaderProgram();
+    ShaderProgram(const ShaderProgram&) = delete;
+    ShaderProgram& operator=(const ShaderProgram&) = delete;
 
     void use();
     int uniform(const char* name) const;        // of the program in use
