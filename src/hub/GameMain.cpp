@@ -7,6 +7,7 @@
 #include "core/Stage.h"
 #include "core/TeamScore.h"
 #include "hub/BottomPanel.h"
+#include "hub/CreateUserPanel.h"
 #include "hub/EntryPoints.h"
 #include "hub/GuildeMark.h"
 #include "hub/TitlePanel.h"
@@ -105,25 +106,24 @@ void GameMain::setUp()
     open("addMainPanel", {});
 
     if (gameConfig().isNeedCreateName) {
-        askForName();
+        _noticeLayer->addChild(make<CreateUserPanel>());
+        addChild(_noticeLayer);
         return;
     }
-    stage().isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    resumeGuide();
     if (stage().isInGuide)
-        checkGuide();
-    else if (DataModel::gameUserObject->ContinuCount > 0)
+        return;
+    if (DataModel::gameUserObject->ContinuCount > 0)
         open("addContinuousLoginPanel", {});
     else
         dataChanged("displayNotice");
 }
 
-void GameMain::askForName()
+void GameMain::resumeGuide()
 {
-    const EntryPoint* naming = findEntryPoint("CreateUserPanel");
-    if (!naming)
-        return;
-    _noticeLayer->addChild(naming->open({}));
-    addChild(_noticeLayer);
+    stage().isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    if (stage().isInGuide)
+        checkGuide();
 }
 
 void GameMain::removeNoticeLayerPanel()

@@ -27,6 +27,7 @@ public:
     void addSheet(Ref<DisplayObject> sheet);
     void removeShowLayerPanel();
     void removeNoticeLayerPanel();              // the naming of a new player
+    void nameAccepted() { resumeGuide(); }
 
     void addTitlePanel();
     void removeTitlePanel();                    // for screens that need all the room
@@ -54,7 +55,7 @@ protected:
 
 private:
     void setUp();
-    void askForName();
+    void resumeGuide();
     void hideCurrent();
     void switchPanels();
 

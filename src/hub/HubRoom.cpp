@@ -3,11 +3,15 @@
 #include "core/Stage.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
+#include "hub/HelpPanel.h"
 #include "hub/MainPanel.h"
+#include "hub/SysSetingPanel.h"
 
 void registerHubRoom()
 {
+    BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint({.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
+    registerEntryPoint({.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
     registerEntryPoint({.name = "gotoPvp", .open = [](const Value&) {
         GameMain::instance()->gotoPvp();
         return nullptr;

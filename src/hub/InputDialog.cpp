@@ -1,10 +1,20 @@
 #include "hub/InputDialog.h"
 
+#include "engine/display/Quad.h"
+
 void InputDialog::build()
 {
     BaseSprite::build();
     on(DisplayEvent::AddedToStage, [this] { showFields(); });
     on(DisplayEvent::RemovedFromStage, [this] { hideFields(); });
+}
+
+void InputDialog::coverScreen()
+{
+    auto cover = make<Quad>(2 * design().correctWidth, 2 * design().correctHeight, Black);
+    cover->setAlpha(0);
+    ::rePivot(*cover);
+    addChild(cover);
 }
 
 Ref<NativeText> InputDialog::addField(const Field& field)

@@ -23,6 +23,8 @@ protected:
     };
 
     void build() override;
+    // Takes the touches beside the dialog, which stands in a panel.
+    void coverScreen();
     Ref<NativeText> addField(const Field& field);
     static bool isEmpty(const NativeText& field) { return field.text().empty(); }
 

@@ -12,6 +12,7 @@
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "hub/EntryPoints.h"
+#include "hub/MainNoticePanel.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameJuggler.h"
 #include "toolkit/GameText.h"
@@ -210,6 +211,10 @@ void MainPanel::switchTeam()
 
 void MainPanel::dataChanged(std::string_view what)
 {
+    if (what == "displayNotice" && !_notice && !DataModel::noticePanel.empty())
+        _notice = put(make<MainNoticePanel>());
+    if (what == "removeNotice" && _notice)
+        std::exchange(_notice, nullptr)->dispose();
     if (what == "team")
         showTeam();
     if (what == "team" || what == "can_task_record")

@@ -38,5 +38,6 @@ private:
 
     bool _isReview = false;
     std::vector<MenuButton> _menu;
+    Ref<DisplayObject> _notice; // the news, while they are shown
     Ref<BaseSprite> _team;      // carousel, number, count and score
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "toolkit/BasePanel.h"
+#include "toolkit/GameAssetManager.h"
+
+// What the help icon of a screen opens: a board with the paragraphs of the screen's help page.
+class HelpPanel : public BasePanel {
+public:
+    explicit HelpPanel(std::string helpKey) : BasePanel(0, 0, false), _helpKey(std::move(helpKey)) {}
+
+protected:
+    void build() override;
+
+private:
+    void showPage();
+
+    std::string _helpKey;
+};
