@@ -117,11 +117,13 @@ void Play::perform(const Words& words)
     const std::string& step = words[0];
     if (step != "start" && !_application)
         throw Failure{"a play begins with `start`"};
-    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake"))
+    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter"))
         throw Failure{"a word is missing"};
 
     if (step == "start")
         start(words);
+    else if (step == "enter")
+        enter();
     else if (step == "tap" || step == "press" || step == "drag")
         touch(words);
     else if (step == "type")
@@ -187,6 +189,16 @@ void Play::start(const Words& words)
         throw Failure{"no drawing context: " + _application->error()};
     _main = make<Main>(*_application);
     step();
+}
+
+// Closes the news and enters the world, for plays that begin on the main screen.
+void Play::enter()
+{
+    until({"until", "btn_close_a", "60"});
+    touch({"tap", "btn_close_a"});
+    until({"until", "btn_login", "60"});
+    touch({"tap", "btn_login"});
+    until({"until", "btn_system", "60"});
 }
 
 // Replies take no test time, except those that are held back on purpose. Files take as long as they

@@ -36,7 +36,8 @@ private:
     void start(const Words& words);
     void touch(const Words& words);         // tap, press and drag
     void type(const Words& words);
-    void until(const Words& words);         // until and gone
+    void until(const Words& words);
+    void enter();         // until and gone
     void see(const Words& words);           // see and miss
     void sent(const Words& words);          // sent and unsent
     void server(const Words& words);

@@ -10,6 +10,7 @@
 #include "engine/Clock.h"
 #include "engine/platform/Browser.h"
 #include "hub/LoginController.h"
+#include "hub/NoticePanel.h"
 #include "hub/ServersLoginPanel.h"
 #include "hub/SignPanel.h"
 #include "toolkit/GameAssetManager.h"
@@ -172,10 +173,18 @@ void StartUp::loadDynamicAsset()
     showNotice();
 }
 
+// The news of the game come first; closing them leads to the sign-in.
 void StartUp::showNotice()
 {
-    _stage.noticeLayer().removeFromParent();
-    getAccounts();
+    const auto goOn = whileAlive(this, [this] {
+        _stage.noticeLayer().removeFromParent();
+        getAccounts();
+    });
+    if (const std::string url = DataModel::setting("notice_URL").text();
+        !url.empty() && !DataModel::setting("isInCheck").truthy())
+        _stage.noticeLayer().addChild(make<NoticePanel>(url, goOn));
+    else
+        goOn();
 }
 
 void StartUp::getAccounts()

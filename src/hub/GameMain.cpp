@@ -10,6 +10,7 @@
 #include "hub/CreateUserPanel.h"
 #include "hub/EntryPoints.h"
 #include "hub/GuildeMark.h"
+#include "hub/NoticePanel.h"
 #include "hub/TitlePanel.h"
 #include "toolkit/BasePanel.h"
 #include "toolkit/GameSound.h"
@@ -180,6 +181,11 @@ void GameMain::addSheet(Ref<DisplayObject> sheet)
     _showLayer->disposeChildren(1);
     _showLayer->addChild(std::move(sheet));
     addChild(_showLayer);
+}
+
+void GameMain::addNoticePanel(const std::string& url, const std::string& type)
+{
+    addSheet(make<NoticePanel>(url, whileAlive(this, [this] { removeShowLayerPanel(); }), type));
 }
 
 void GameMain::removeShowLayerPanel()

@@ -25,6 +25,7 @@ public:
 
     // --- Sheets lie above everything and dim it.
     void addSheet(Ref<DisplayObject> sheet);
+    void addNoticePanel(const std::string& url, const std::string& type = "notice");    // a page of the web
     void removeShowLayerPanel();
     void removeNoticeLayerPanel();              // the naming of a new player
     void nameAccepted() { resumeGuide(); }

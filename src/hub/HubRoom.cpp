@@ -1,5 +1,6 @@
 #include "hub/HubRoom.h"
 
+#include "core/DataModel.h"
 #include "core/Stage.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -12,6 +13,10 @@ void registerHubRoom()
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint({.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
     registerEntryPoint({.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
+    registerEntryPoint({.name = "addNoticePanel", .open = [](const Value&) {
+        GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text());
+        return nullptr;
+    }});
     registerEntryPoint({.name = "gotoPvp", .open = [](const Value&) {
         GameMain::instance()->gotoPvp();
         return nullptr;

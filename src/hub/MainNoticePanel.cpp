@@ -54,12 +54,12 @@ protected:
         addChild(card);
         if (const std::string image = config["image"].text(); !image.empty())
             putImage(image, -config["pos"][0].toNumber(), -config["pos"][1].toNumber());
-        put(make<QuadText>(config["title"].text(), 28, White, 500, 40, "left", "center", true), -280, 6);
-        put(make<QuadText>(config["info"].text(), 22, Brown, 400, 170, "left", "top"), -280, 58);
+        put(make<QuadText>(config["title"].text(), 28, White, 500, 40, "left", "center", true), -276, 6);
+        put(make<QuadText>(config["info"].text(), 22, Brown, 400, 170, "left", "top"), -276, 60);
         const std::string target = config["gotoPanel"].text();
         if (target.empty())
             return;
-        put(make<QuadText>(getText(GoThere), 26, Gold, 260, 34, "right"), 16, 242);
+        put(make<QuadText>(getText(GoThere), 26, Gold, 260, 34, "right"), 2, 238);
         onTap(*card, [target] {
             if (target == "addMainPanel")
                 hub().dataChanged("removeNotice");

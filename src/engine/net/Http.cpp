@@ -184,3 +184,17 @@ int httpWaiting()
 {
     return static_cast<int>(exchanges().size());
 }
+
+std::string resolveUrl(const std::string& base, const std::string& link)
+{
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+    curl_url_set(url.get(), CURLUPART_URL, base.c_str(), 0);
+    if (curl_url_set(url.get(), CURLUPART_URL, link.c_str(), 0) != CURLUE_OK)
+        return {};
+    char* address = nullptr;
+    if (curl_url_get(url.get(), CURLUPART_URL, &address, 0) != CURLUE_OK)
+        return {};
+    const std::string result = address;
+    curl_free(address);
+    return result.starts_with("http://") || result.starts_with("https://") ? result : "";
+}

@@ -23,3 +23,7 @@ HttpId sendHttp(HttpRequest request);
 void abandonHttp(HttpId id);        // nothing more is told; 0 and ended requests are fine
 void stepHttp();                    // tells what has come; called once a step
 int httpWaiting();                  // requests on their way
+
+// The address that a link leads to, seen from the page at `base`; empty unless it is one of HTTP or
+// HTTPS.
+std::string resolveUrl(const std::string& base, const std::string& link);
