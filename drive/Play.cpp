@@ -191,14 +191,14 @@ void Play::start(const Words& words)
     step();
 }
 
-// Closes the news and enters the world, for plays that begin on the main screen.
+// enter: a returning player signs in and puts the news away. Then the main screen is free.
 void Play::enter()
 {
-    until({"until", "btn_close_a", "60"});
-    touch({"tap", "btn_close_a"});
-    until({"until", "btn_login", "60"});
-    touch({"tap", "btn_login"});
-    until({"until", "btn_system", "60"});
+    for (const char* button : {"btn_close_a", "btn_login", "com_exit"}) {
+        until({"until", button, "60"});
+        touch({"tap", button});
+    }
+    until({"gone", "com_exit"});
 }
 
 // Replies take no test time, except those that are held back on purpose. Files take as long as they

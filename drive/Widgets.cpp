@@ -39,7 +39,7 @@ int showWidget(const std::string& name)
     const std::string picture = setting("picture");
     std::stringstream steps;
     steps << "start player=advanced size=" << setting("size", "640x960") << " window=" << picture.empty() << '\n'
-          << "until btn_login 60\n"
+          << "until btn_close_a 60\ntap btn_close_a\nuntil btn_login 60\n"
           << "widget " << name << '\n';
     if (!picture.empty())
         steps << "wait 1\npicture " << picture << '\n';
