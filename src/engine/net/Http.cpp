@@ -89,6 +89,9 @@ Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent
     curl_easy_setopt(transfer, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(transfer, CURLOPT_PRIVATE, this);
     if (request.body) {
+        // On a connection that was used before, a lost reply would make curl send the request again, and
+        // the player would pay twice.
+        curl_easy_setopt(transfer, CURLOPT_FRESH_CONNECT, 1L);
         curl_easy_setopt(transfer, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body->size()));
         curl_easy_setopt(transfer, CURLOPT_POSTFIELDS, request.body->data());
     }

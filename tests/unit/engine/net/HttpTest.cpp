@@ -90,6 +90,37 @@ TEST(Http, tellsGoodResponsesFromBadOnes)
     }
 }
 
+// The connection of an earlier request may still be open; a reply lost there must not be asked for anew.
+TEST(Http, sendsABodyOnceAlsoWhenTheReplyIsLost)
+{
+    LoopbackServer server;
+    std::string notes;
+    HttpRequest command = noted(server.address(), notes);
+    command.body = "buy";
+    sendHttp(command);
+    ASSERT_TRUE(runUntil(stepHttp, [&] { return server.heard().ends_with("buy"); }));
+    server.say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
+
+    const std::size_t before = server.heard().size();
+    sendHttp(command);
+    int patience = 50;
+    runUntil(stepHttp, [&] { return server.heard().size() > before || --patience == 0; });
+    int received = server.heard().size() > before ? 1 : 0;
+    server.hangUp();
+    ASSERT_TRUE(runUntil(
+        [&] {
+            stepHttp();
+            if (!server.heard().ends_with("buy"))
+                return;
+            ++received;
+            server.hangUp();
+        },
+        [] { return httpWaiting() == 0; }));
+    EXPECT_EQ(received, 1);
+    EXPECT_TRUE(notes.ends_with("error")) << notes;
+}
+
 TEST(Http, tellsNothingMoreOnceAbandoned)
 {
     LoopbackServer server;
