@@ -1,6 +1,54 @@
 #include "app/GameSwf.h"
 
+#include "app/GameStage.h"
+#include "core/DesignStage.h"
+#include "engine/Worker.h"
 #include "engine/data/Json.h"
+#include "engine/platform/Movie.h"
+#include "engine/storage/Files.h"
+#include "toolkit/GameSound.h"
+
+std::shared_ptr<const std::string> GameSwf::swf;
+
+void GameSwf::loadSwf(GameStage& stage, std::function<void()> halfway)
+{
+    const auto ready = whileAlive(&stage, [&stage, halfway = std::move(halfway)] { show(stage, halfway); });
+    if (swf)
+        return ready();
+    runInBackground([path = shippedPath("assets/movies/start.ogv")] { return readFile(path); },
+                    [ready](std::optional<std::string> file) mutable {
+                        swf = std::make_shared<const std::string>(std::move(file).value_or(""));
+                        ready();
+                    });
+}
+
+void GameSwf::show(GameStage& stage, const std::function<void()>& halfway)
+{
+    const auto movie = make<Movie>(swf);
+    const auto fight = [&stage] {
+        stage.addPlayer(startInfo(), {});
+        gameSound().stopSkillSound();
+    };
+    if (movie->frameCount() == 0) {
+        halfway();
+        return fight();
+    }
+
+    movie->setScale(design().scale);
+    movie->moveTo(design().deltaWidth(), design().deltaHeight());
+    movie->on(DisplayEvent::EnterFrame, [movie = movie.get(), halfway, called = false]() mutable {
+        if (!called && movie->currentFrame() >= movie->frameCount() / 2) {
+            called = true;
+            halfway();
+        }
+    });
+    movie->on(DisplayEvent::Complete, [movie = movie.get(), fight] {
+        movie->dispose();
+        fight();
+    });
+    stage.addChild(movie);
+    movie->play(gameSound().isPlaySound ? 1 : 0);
+}
 
 Value GameSwf::startInfo()
 {

@@ -246,8 +246,9 @@ void StartUp::enterGame()
     _stage.removeLoadingShow();
     const int guideStep = DataModel::userObject->guide_step;
     _stage.isInGuide = guideStep < GuideSteps;
-    _stage.showMain();
     // A new player fights first, and is asked for his name afterwards.
     if (guideStep == 1 && gameConfig().isNeedCreateName)
-        _stage.addPlayer(GameSwf::startInfo(), {});
+        GameSwf::loadSwf(_stage, [&stage = _stage] { stage.showMain(); });
+    else
+        _stage.showMain();
 }

@@ -40,6 +40,19 @@ const char* const FragmentShader = R"(
 
 } // namespace
 
+void drawPicture(Painter& painter, const Texture* texture, const Rectangle& place, const Matrix& matrix, double alpha)
+{
+    Vertex* vertex = texture ? painter.quads(texture, 1) : nullptr;
+    if (!vertex)
+        return;
+    const std::uint32_t colour = premultiplied(White, alpha);
+    for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
+        const Point to = matrix.map({place.x + corner.x * place.width, place.y + corner.y * place.height});
+        *vertex++ = {static_cast<float>(to.x), static_cast<float>(to.y), static_cast<float>(corner.x),
+                     static_cast<float>(corner.y), colour};
+    }
+}
+
 std::uint32_t premultiplied(Colour colour, double alpha)
 {
     const auto channel = [&](int shift) {

@@ -47,3 +47,6 @@ public:
     // From stage pixels to clip space, column by column, for such a shader.
     virtual const float* projection() const = 0;
 };
+
+// One whole texture over a rectangle of the coordinates that `matrix` maps.
+void drawPicture(Painter& painter, const Texture* texture, const Rectangle& place, const Matrix& matrix, double alpha);

@@ -328,14 +328,7 @@ void WebPage::draw(Painter& painter, const Matrix& matrix, double alpha)
         const double top = i * StripHeight - _scrolled;
         if (top + StripHeight <= 0 || top >= _height)
             continue;
-        Vertex* vertex = painter.quads(strip(i), 1);
-        if (!vertex)
-            continue;
-        for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
-            const Point place = matrix.map({corner.x * _width, top + corner.y * StripHeight});
-            *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(corner.x),
-                         static_cast<float>(corner.y), premultiplied(White, alpha)};
-        }
+        drawPicture(painter, strip(i), {0, top, _width, StripHeight}, matrix, alpha);
     }
     painter.popClip();
 }

@@ -135,15 +135,8 @@ void SystemText::draw(Painter& painter, const Matrix& matrix, double alpha)
 {
     if (_changed)
         render();
-    Vertex* vertex = _texture ? painter.quads(_texture.get(), 1) : nullptr;
-    if (!vertex)
-        return;
-    const std::uint32_t colour = premultiplied(White, alpha);
-    for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
-        const Point place = matrix.map({_place.x + corner.x * _texture->width(), _place.y + corner.y * _texture->height()});
-        *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(corner.x),
-                     static_cast<float>(corner.y), colour};
-    }
+    if (_texture)
+        drawPicture(painter, _texture.get(), {_place.x, _place.y, _texture->width(), _texture->height()}, matrix, alpha);
 }
 
 std::vector<Shown> SystemText::shown() const
