@@ -72,6 +72,7 @@ TEST(Player, ReachesHisLimits)
 {
     QuietStage stage;
     DataModel::reset();
+    DataModel::textTransform = json(R"({"10000": {"info": "closed"}})");
     DataModel::basic = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[1, 0.1, 5]"},
                                 "initCardCount": {"value": "[2, 0, 2]"}, "maxEnergy": {"value": 100}})");
     DataModel::vipList = json(R"({"0": {"id": 0, "totleZF": 0, "friends": [5, 1, 12]}, "1": {"id": 1, "totleZF": 60}})");
