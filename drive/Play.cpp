@@ -67,6 +67,20 @@ std::string packFolder()
     return setting("pack", std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/pack");
 }
 
+// Another pack with the same files, so that one can go missing.
+void linkPack(const std::filesystem::path& copy)
+{
+    const auto pack = std::filesystem::absolute(packFolder());
+    std::filesystem::create_directories(copy);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(pack)) {
+        const auto place = copy / entry.path().lexically_relative(pack);
+        if (entry.is_directory())
+            std::filesystem::create_directory(place);
+        else
+            std::filesystem::create_symlink(entry.path(), place);
+    }
+}
+
 } // namespace
 
 Play::Play(std::string file) : _file(std::move(file)), _eyes(std::make_unique<Eyes>(packFolder())) {}
@@ -154,9 +168,10 @@ void Play::perform(const Words& words)
         throw Failure{"there is no such step"};
 }
 
-// start [player=NAME] [size=WxH] [window=1] [SETTING=VALUE ...]
+// start [player=NAME] [size=WxH] [window=1] [without=FILE] [SETTING=VALUE ...]
 void Play::start(const Words& words)
 {
+    _storage = std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
     std::string player;
     Application::Options options{"play", 640, 960, true};
     changeSetting("pack", packFolder());
@@ -171,6 +186,11 @@ void Play::start(const Words& words)
         else if (name == "size") {
             options.width = Value(value.substr(0, value.find('x'))).toInt();
             options.height = Value(value.substr(value.find('x') + 1)).toInt();
+        } else if (name == "without") {
+            const std::string pack = _storage + "/pack";
+            linkPack(pack);
+            std::filesystem::remove(pack + '/' + value);
+            changeSetting("pack", pack);
         } else
             changeSetting(name, value);
     }
@@ -180,7 +200,6 @@ void Play::start(const Words& words)
             throw Failure{"the practice server did not start"};
         changeSetting("server", _server->address());
     }
-    _storage = std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
     changeSetting("storage", _storage);
 
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -188,7 +207,6 @@ void Play::start(const Words& words)
     if (!_application->error().empty())
         throw Failure{"no drawing context: " + _application->error()};
     _main = make<Main>(*_application);
-    step();
 }
 
 // enter: a returning player signs in and puts the news away. Then the main screen is free.

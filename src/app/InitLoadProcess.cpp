@@ -3,7 +3,6 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
-#include "engine/display/Quad.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/GameText.h"
@@ -19,11 +18,9 @@ constexpr double FireHeight = 1.1;      // its vertical scale
 constexpr double FireOverlap = 30;      // the fire burns a little inside the filled end
 constexpr Point StatusPlace{315, 880};
 constexpr Point PercentagePlace{215, 830};
-constexpr Point FailurePlace{40, 560};
 
 constexpr int FireRate = 24;
 constexpr double FontSize = 30;
-constexpr double FailureFontSize = 26;
 
 } // namespace
 
@@ -83,19 +80,4 @@ void InitLoadProcess::waitLoadPex(Action then)
         off(DisplayEvent::EnterFrame);
         then();
     });
-}
-
-void InitLoadProcess::showFailure(const std::string& sentence, Action tryAgain)
-{
-    _failure = put(make<GameText>(560, 120, sentence, White, true, FailureFontSize), FailurePlace.x, FailurePlace.y);
-    auto cover = make<Quad>(design().correctWidth, design().correctHeight, Black);
-    cover->setAlpha(0);
-    cover->onTouch([this, tryAgain = std::move(tryAgain)](const Touch& touch) {
-        if (!touch.ended())
-            return;
-        _failure->dispose();
-        _retry->dispose();
-        tryAgain();
-    });
-    _retry = put(cover);
 }

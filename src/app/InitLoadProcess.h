@@ -12,8 +12,6 @@ public:
     void changeProcess(double value);       // 0 to 1
     // Loading is over, only the particles are missing; `then` runs when they are there.
     void waitLoadPex(Action then);
-    // A sentence in place of the progress, for a start that cannot go on. A tap tries again.
-    void showFailure(const std::string& sentence, Action tryAgain);
 
 protected:
     void build() override;
@@ -26,6 +24,5 @@ private:
     Ref<MovieClip> _fire;
     double _fireBase = 0;
     Ref<Image> _status;
-    Ref<GameText> _percentage, _failure;
-    Ref<DisplayObject> _retry;
+    Ref<GameText> _percentage;
 };

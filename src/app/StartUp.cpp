@@ -9,19 +9,23 @@
 #include "core/StaticInitController.h"
 #include "engine/Clock.h"
 #include "engine/platform/Browser.h"
+#include "engine/storage/Files.h"
 #include "hub/LoginController.h"
 #include "hub/NoticePanel.h"
 #include "hub/ServersLoginPanel.h"
 #include "hub/SignPanel.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameSound.h"
+#include "toolkit/GameText.h"
 
-#include <span>
+#include <algorithm>
+#include <filesystem>
 
 namespace {
 
 // --- Texture sets. The review mode has a smaller game with pictures of its own.
 
+constexpr const char* LoaderPictures = "initLoad";
 constexpr const char* Pictures[] = {"guide", "zuhecard", "servers_loginEffect", "servers_login", "com_new",
                                     "com",   "frame",    "sigil",               "herolist",      "list",
                                     "itemlist", "scroll", "skincard", "zhaohuanshou"};
@@ -38,6 +42,10 @@ constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
 
 constexpr int GuideSteps = 36;
 
+constexpr double FailureDimming = 0.5;
+constexpr Point FailurePlace{40, 560};          // of its sentence, in design units
+constexpr double FailureFontSize = 26;
+
 constexpr int AccountListTries = 3;
 constexpr double AccountListPause = 1000;       // milliseconds
 
@@ -46,10 +54,13 @@ bool isReview()
     return DataModel::setting("isInCheck").truthy();
 }
 
-void queue(std::span<const char* const> sets)
+// Not every package has all sets, but what its index lists has to be there.
+bool areWhole(std::span<const char* const> sets)
 {
-    for (const char* set : sets)
-        assets().enqueuePng(set);
+    return std::ranges::none_of(shippedFiles("assets/atf"), [&](const std::filesystem::path& picture) {
+        const std::string set = picture.stem();
+        return std::ranges::find(sets, set) != sets.end() && !assets().hasSet(set);
+    });
 }
 
 } // namespace
@@ -60,10 +71,21 @@ void StartUp::begin()
         _isSoundLoaded = true;
         loadDynamicAsset();
     }));
-    assets().enqueuePng("initLoad");
+    loadLoader();
+}
+
+void StartUp::loadLoader()
+{
+    assets().enqueuePng(LoaderPictures);
     assets().loadQueue(whileAlive(this, [this](double ratio) {
-        if (ratio == 1)
+        if (ratio < 1)
+            return;
+        if (assets().hasSet(LoaderPictures)) {
             showLoader();
+            return;
+        }
+        assets().removeTextureAtlas(LoaderPictures);
+        fail("The files of the game are missing. Please install it again, then tap.", [this] { loadLoader(); });
     }));
 }
 
@@ -77,9 +99,33 @@ void StartUp::showLoader()
     }));
 }
 
-void StartUp::fail(const std::string& sentence, Action tryAgain)
+void StartUp::load(std::span<const char* const> sets, std::function<void(double)> onProgress, Action then)
 {
-    _loader->showFailure(sentence, whileAlive(this, std::move(tryAgain)));
+    for (const char* set : sets)
+        assets().enqueuePng(set);
+    assets().loadQueue(whileAlive(this, [this, sets, onProgress = std::move(onProgress), then = std::move(then)](double ratio) {
+        onProgress(ratio);
+        if (ratio < 1)
+            return;
+        if (areWhole(sets))
+            then();
+        else
+            fail("Some pictures of the game are missing. Tap to go on without them.", then);
+    }));
+}
+
+void StartUp::fail(const std::string& sentence, Action goOn)
+{
+    const auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, Black, FailureDimming);
+    layer->moveTo(half(design().screenWidth), half(design().screenHeight));
+    layer->put(make<GameText>(560, 120, sentence, White, true, FailureFontSize), FailurePlace.x, FailurePlace.y);
+    layer->onTouch([layer = layer.get(), goOn = whileAlive(this, std::move(goOn))](const Touch& touch) {
+        if (!touch.ended())
+            return;
+        layer->dispose();
+        goOn();
+    });
+    _stage.addChild(layer);
 }
 
 void StartUp::askForServers()
@@ -119,14 +165,13 @@ void StartUp::checkVersion()
 
 void StartUp::loadPictures()
 {
-    queue(isReview() ? std::span<const char* const>(ReviewPictures) : Pictures);
-    assets().loadQueue(whileAlive(this, [this](double ratio) {
+    const auto showProgress = [this](double ratio) {
         _loader->changeProcess(VersionDone + (1 - VersionDone) * ratio);
-        if (ratio < 1)
-            return;
+    };
+    load(isReview() ? std::span<const char* const>(ReviewPictures) : Pictures, showProgress, [this] {
         _stage.makeBoxes();
         _loader->waitLoadPex([this] { showLoginPanel(); });
-    }));
+    });
 }
 
 void StartUp::showLoginPanel()
@@ -151,16 +196,16 @@ void StartUp::showLoginPanel()
 
 void StartUp::loadTheRest()
 {
-    queue(isReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures);
     assets().enqueueFnt("font");
-    assets().loadQueue(whileAlive(this, [this](double ratio) {
-        if (ratio < 1)
+    load(isReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures, [](double) {}, [this] {
+        if (!assets().loadFont()) {
+            fail("The font of the game is missing. Please install it again, then tap.", [this] { loadTheRest(); });
             return;
-        assets().loadFont();
+        }
         _stage.canUseMsgBox = true;
         _isLoaded = true;
         loadDynamicAsset();
-    }));
+    });
 }
 
 // Waits for the pictures and for the sounds, whichever come last.

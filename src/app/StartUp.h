@@ -4,6 +4,7 @@
 #include "engine/data/Value.h"
 
 #include <functional>
+#include <span>
 #include <string>
 
 class GameStage;
@@ -29,6 +30,7 @@ public:
 private:
     using Action = std::function<void()>;
 
+    void loadLoader();
     void showLoader();
     void askForServers();
     void loadStaticData();
@@ -40,8 +42,10 @@ private:
     void loadPlayer();
     void enterGame();
 
-    // One sentence on the loader; a tap goes on with `tryAgain`.
-    void fail(const std::string& sentence, Action tryAgain);
+    // Loads texture sets. When some are missing the player is told, and may go on without them.
+    void load(std::span<const char* const> sets, std::function<void(double ratio)> onProgress, Action then);
+    // One sentence above everything; a tap takes it away and goes on.
+    void fail(const std::string& sentence, Action goOn);
 
     GameStage& _stage;
     Ref<InitLoadProcess> _loader;

@@ -213,10 +213,11 @@ void GameAssetManager::load(AssetStore::Progress onProgress)
     });
 }
 
-void GameAssetManager::loadFont()
+bool GameAssetManager::loadFont()
 {
     const auto description = _internal->document("font");
     _font = description ? BitmapFont::read(*description, _internal->texture("font")) : nullptr;
+    return static_cast<bool>(_font);
 }
 
 void GameAssetManager::removeTextureAtlas(const std::string& set)

@@ -64,9 +64,10 @@ public:
     // Loads what was queued so far. The last call says 1: at once when nothing was queued, else on a
     // later step, also when the sets were there already.
     void loadQueue(AssetStore::Progress onProgress = {});
-    void loadFont();
+    bool loadFont();                            // false when it is missing or damaged
     void removeTextureAtlas(const std::string& set);
     void internalResourceRemove(const std::string& set) { removeTextureAtlas(set); }
+    bool hasSet(std::string_view set) const { return _internal->hasAtlas(set) || _external->hasAtlas(set); }
     bool isRemoteResource(std::string_view set) const { return _external->hasAtlas(set); }
     AssetStore::Document document(std::string_view name) const { return _internal->document(name); }
 

@@ -64,7 +64,12 @@ int Application::run()
 
         const double passed = secondsOf(SDL_GetPerformanceCounter()) - time;
         time += passed;
-        for (due = std::min(due + passed, LongestPause); due >= StepTime; due -= StepTime)
+        due = std::min(due + passed, LongestPause);
+        if (due < StepTime) {
+            SDL_Delay(1);       // not every screen makes us wait for its next picture
+            continue;
+        }
+        for (; due >= StepTime; due -= StepTime)
             step();
         paint();
         _context->swap();
