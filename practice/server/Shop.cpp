@@ -14,7 +14,20 @@ void changeName(Call& call)
     call.reply.set("result", 1);
 }
 
+// The price grows with each purchase of the day.
+void buyEnergy(Call& call)
+{
+    const Value vip = call.world.row("vip", call.player.user()["vip"].toInt());
+    const int bought = call.player.state["mp_cost_count"].toInt();
+    if (bought >= vip["buyMp"].toInt())
+        throw Refusal{"No more energy for sale today."};
+    call.player.pay("gem", vip["buyMpCost"][bought].toInt());
+    call.player.give("mp", 120);
+    call.player.state.set("mp_cost_count", bought + 1);
+}
+
 const Commands commands{
+    {"shop/buyMp", buyEnergy},
     {"shop/changeName", changeName},
 };
 

@@ -6,7 +6,20 @@
 #include "hub/GameMain.h"
 #include "hub/HelpPanel.h"
 #include "hub/MainPanel.h"
+#include "hub/PurchaseQuestion.h"
 #include "hub/SysSetingPanel.h"
+
+namespace {
+
+void registerPurchase(const char* name, Purchase (*purchase)(const Value& value))
+{
+    registerEntryPoint({.name = name, .open = [purchase](const Value& value) {
+        askToBuy(purchase(value));
+        return nullptr;
+    }});
+}
+
+} // namespace
 
 void registerHubRoom()
 {
@@ -17,6 +30,12 @@ void registerHubRoom()
         GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text());
         return nullptr;
     }});
+    // Only the shop says false.
+    registerPurchase("buyMp", [](const Value& isShort) {
+        return isShort.isNull() || isShort.truthy() ? Purchase::Energy : Purchase::EnergyInShop;
+    });
+    registerPurchase("buynum", [](const Value&) { return Purchase::MineGoods; });
+    registerPurchase("acrossMineShopBuyNum", [](const Value&) { return Purchase::AcrossMineGoods; });
     registerEntryPoint({.name = "gotoPvp", .open = [](const Value&) {
         GameMain::instance()->gotoPvp();
         return nullptr;

@@ -1,0 +1,73 @@
+#include "hub/PurchaseQuestion.h"
+
+#include "core/BaseController.h"
+#include "core/DataModel.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+enum Text { NotOpen = 10000, EnergyBought = 10037, SoldOut = 10176, GoodsSoldOut = 18084 };
+constexpr int EnergyAtOnce = 120;
+
+struct Offer {
+    const char* prices;         // columns of the table "vip"
+    const char* limit;
+    int& bought;                // today
+    const char* command;
+    int question, soldOut;
+    bool isInReview = false;    // also sold in review mode
+    bool asksForUse = false;    // some VIP levels may not buy it at all
+};
+
+Offer offerOf(Purchase purchase)
+{
+    int& energy = DataModel::cost_mp_count;
+    switch (purchase) {
+    case Purchase::Energy:
+        return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10174, SoldOut};
+    case Purchase::EnergyInShop:
+        return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10175, SoldOut};
+    case Purchase::MineGoods:
+        return {"buyMineCost", "buyMine", DataModel::cost_mine_count, "mine/initTime", 18083, GoodsSoldOut, false, true};
+    default:
+        return {"buyMineCost", "buyMine", DataModel::cost_acrossmine_count, "acrossMine/initTime", 18083, GoodsSoldOut,
+                true, true};
+    }
+}
+
+void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then)
+{
+    make<BaseController>()->call(offer.command, [&bought = offer.bought, isEnergy, then](const Value&) {
+        ++bought;
+        if (isEnergy)
+            stage().addMsgboxPanel(getText(EnergyBought, Value::object({{"point", EnergyAtOnce}})), Box::Ok);
+        if (then)
+            then();
+    });
+}
+
+} // namespace
+
+void askToBuy(Purchase purchase, std::function<void()> then)
+{
+    const Offer offer = offerOf(purchase);
+    const Value vip = DataModel::vipList[DataModel::userObject->vip()];
+    if (!offer.isInReview && DataModel::setting("isInCheck").truthy()) {
+        stage().addMsgboxPanel(getText(NotOpen), Box::Ok);
+        return;
+    }
+    if (offer.asksForUse && !vip["isuse"].truthy()) {
+        stage().addMsgBoxWarnPanel(getText(NotOpen), Toast::Fading);
+        return;
+    }
+    const int left = vip[offer.limit].toInt() - offer.bought;
+    if (left <= 0) {
+        stage().addMsgboxPanel(getText(offer.soldOut), Box::Ok);
+        return;
+    }
+    const bool isEnergy = purchase == Purchase::Energy || purchase == Purchase::EnergyInShop;
+    const Value values = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}});
+    stage().addMsgboxPanel(getText(offer.question, values), Box::YesNo,
+                           [offer, isEnergy, then = std::move(then)] { buy(offer, isEnergy, then); });
+}
