@@ -301,6 +301,7 @@ void Play::type(const Words& words)
     NativeText* field = NativeText::focused();
     if (!field)
         throw Failure{"no text field has the focus"};
+    field->setText("");         // what it held is replaced
     for (std::size_t i = 1; i < words.size(); ++i)
         field->type((i > 1 ? " " : "") + unquoted(words[i]));
     step();
@@ -365,6 +366,8 @@ void Play::server(const Words& words)
         _releaseAt = now() + numberAt(words, place + 2, 1);
     else if (place + 2 < words.size())
         fault.set("argument", unquoted(words[place + 2]));
+    if (place + 3 < words.size())
+        fault.set("en_msg", words[place + 3]);      // the key of a refusal
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
 }
 

@@ -36,6 +36,7 @@ public:
 
     DisplayObject* hitTest(Point local) override { return DisplayObject::hitTest(local); }      // all of its area
     bool hearsTouches() const override { return true; }
+    std::vector<Shown> shown() const override { return {{"field", false, bounds()}}; }
 
     // --- Focus: at most one field has it. A touch on a field takes it; a touch elsewhere drops it,
     // once what was touched has acted.
