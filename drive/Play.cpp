@@ -140,6 +140,8 @@ void Play::perform(const Words& words)
         enter();
     else if (step == "tap" || step == "press" || step == "drag")
         touch(words);
+    else if (step == "unbuilt")
+        unbuilt(words);
     else if (step == "type")
         type(words);
     else if (step == "back")
@@ -294,6 +296,16 @@ void Play::touch(const Words& words)
     }
     _application->fingerUp(Finger, end);
     step();
+}
+
+// unbuilt NAME: a tap on it says that this part of the game is still missing.
+void Play::unbuilt(const Words& words)
+{
+    const Words notice{"until", "\"This part of the game is not built yet.\""};
+    touch({"tap", words[1]});
+    until(notice);
+    until({"gone", notice[1]});
+    run(1);         // the notice still covers the screen while it fades
 }
 
 void Play::type(const Words& words)

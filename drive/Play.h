@@ -35,6 +35,7 @@ private:
     // --- The steps.
     void start(const Words& words);
     void touch(const Words& words);         // tap, press and drag
+    void unbuilt(const Words& words);
     void type(const Words& words);
     void until(const Words& words);
     void enter();         // until and gone
