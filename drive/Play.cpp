@@ -2,6 +2,7 @@
 
 #include "app/Main.h"
 #include "core/DesignStage.h"
+#include "core/Stage.h"
 #include "drive/Widgets.h"
 #include "engine/Clock.h"
 #include "engine/Worker.h"
@@ -383,15 +384,15 @@ void Play::server(const Words& words)
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
 }
 
-// widget NAME: covers the client with a sample of one widget.
+// widget NAME: covers the screen with a sample of one widget.
 void Play::widget(const Words& words)
 {
     const auto show = widgetScene(words[1]);
     if (!show)
         throw Failure{"there is no such widget"};
     auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, WidgetGround, 1);
-    layer->moveTo(design().screenWidth / 2, design().screenHeight / 2);
-    _application->addRoot(layer);
+    layer->moveTo(design().correctWidth / 2, design().correctHeight / 2);
+    stage().stageLayer().addChild(layer);       // boxes and notices still lie above
     show(*layer);
     step();
 }
