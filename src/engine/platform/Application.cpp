@@ -116,13 +116,16 @@ void Application::goToBackground()
     if (!std::exchange(_active, false))
         return;
     _screen->cancelTouches();
+    holdMixer(true);
     send("deactivate");
 }
 
 void Application::returnFromBackground()
 {
-    if (!std::exchange(_active, true))
-        send("activate");
+    if (std::exchange(_active, true))
+        return;
+    holdMixer(false);
+    send("activate");
 }
 
 void Application::fingerDown(int finger, Point position)

@@ -146,3 +146,16 @@ void stepMixer()
     }
     std::erase_if(playing(), [](const Ref<SoundChannel>& channel) { return channel->disposed(); });
 }
+
+void holdMixer(bool silent)
+{
+    if (!isReady())
+        return;
+    if (silent) {
+        Mix_Pause(-1);
+        Mix_PauseMusic();
+    } else {
+        Mix_Resume(-1);
+        Mix_ResumeMusic();
+    }
+}

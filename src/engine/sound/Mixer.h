@@ -27,3 +27,4 @@ Ref<SoundChannel> playSound(const Sound& sound, int loops = 1, double volume = 1
 Ref<SoundChannel> playMusic(const Sound& sound, int loops = 1, double volume = 1);
 
 void stepMixer();                       // tells which sounds have ended; called once a step
+void holdMixer(bool silent);            // everything stands still, to go on from the same place
