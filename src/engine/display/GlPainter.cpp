@@ -3,11 +3,13 @@
 #include "engine/display/DrawingContext.h"
 
 #include <GLES2/gl2.h>
+#include <algorithm>
 #include <cmath>
 
 namespace {
 
 constexpr std::size_t QuadsOfIndexes = 65536 / 4;       // all that indexes of 16 bits reach
+constexpr std::size_t IndexesOfQuad = 6;
 
 enum Attribute : unsigned { Position, TexturePoint, Tint };
 
@@ -90,14 +92,17 @@ void GlPainter::begin(int width, int height, Colour background)
 void GlPainter::makeBuffers()
 {
     std::vector<std::uint16_t> indexes;
-    indexes.reserve(QuadsOfIndexes * 6);
+    indexes.reserve(QuadsOfIndexes * IndexesOfQuad);
     for (unsigned corner = 0; corner < QuadsOfIndexes * 4; corner += 4)
         for (const unsigned next : {0, 1, 2, 1, 3, 2})
             indexes.push_back(static_cast<std::uint16_t>(corner + next));
     glGenBuffers(1, &_indexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexes.size() * sizeof indexes[0], indexes.data(), GL_STATIC_DRAW);
-    glGenBuffers(1, &_vertexBuffer);
+    for (VertexBuffer& buffer : _vertexBuffers) {
+        glGenBuffers(1, &buffer.id);
+        buffer.size = 0;
+    }
 }
 
 Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors blend)
@@ -137,12 +142,28 @@ void GlPainter::popClip()
 void GlPainter::flush()
 {
     if (!_runs.empty()) {
-        glBufferData(GL_ARRAY_BUFFER, _used * sizeof(Vertex), _corners.data(), GL_STREAM_DRAW);
+        sendCorners();
+        pointTo(0);
         for (const Run& run : _runs)
             draw(run);
     }
     _runs.clear();
     _used = 0;
+}
+
+// The chip may still read what was sent before, so the buffers take turns. Making a new one each time
+// would cost more than filling it.
+void GlPainter::sendCorners()
+{
+    std::ranges::rotate(_vertexBuffers, _vertexBuffers.begin() + 1);
+    VertexBuffer& buffer = _vertexBuffers.front();
+    glBindBuffer(GL_ARRAY_BUFFER, buffer.id);
+    if (buffer.size < _used) {
+        buffer.size = _used;
+        glBufferData(GL_ARRAY_BUFFER, _used * sizeof(Vertex), _corners.data(), GL_STREAM_DRAW);
+    } else {
+        glBufferSubData(GL_ARRAY_BUFFER, 0, _used * sizeof(Vertex), _corners.data());
+    }
 }
 
 void GlPainter::draw(const Run& run)
@@ -151,17 +172,26 @@ void GlPainter::draw(const Run& run)
     glScissor(left, _height - bottom, right - left, bottom - top);
     glBlendFunc(run.blend.source, run.blend.destination);
     glBindTexture(GL_TEXTURE_2D, run.sheet);
-    // Indexes reach only so far, so a long run goes in pieces; each begins at a corner of its own.
-    for (std::size_t done = 0; done < run.count; done += QuadsOfIndexes) {
-        const auto place = [&](std::size_t offset) {
-            return reinterpret_cast<const void*>((run.first + done) * 4 * sizeof(Vertex) + offset);
-        };
-        glVertexAttribPointer(Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, x)));
-        glVertexAttribPointer(TexturePoint, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, u)));
-        glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, colour)));
-        const std::size_t count = std::min(run.count - done, QuadsOfIndexes);
-        glDrawElements(GL_TRIANGLES, static_cast<int>(count * 6), GL_UNSIGNED_SHORT, nullptr);
+    for (std::size_t quad = run.first, end = run.first + run.count; quad < end;) {
+        if (quad / QuadsOfIndexes != _block)
+            pointTo(quad / QuadsOfIndexes);
+        const std::size_t inBlock = quad % QuadsOfIndexes, count = std::min(end - quad, QuadsOfIndexes - inBlock);
+        glDrawElements(GL_TRIANGLES, static_cast<int>(count * IndexesOfQuad), GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>(inBlock * IndexesOfQuad * sizeof(std::uint16_t)));
+        quad += count;
     }
+}
+
+// Indexes reach only so far. Beyond, they count from a later corner.
+void GlPainter::pointTo(std::size_t block)
+{
+    _block = block;
+    const auto place = [&](std::size_t offset) {
+        return reinterpret_cast<const void*>(block * QuadsOfIndexes * 4 * sizeof(Vertex) + offset);
+    };
+    glVertexAttribPointer(Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, x)));
+    glVertexAttribPointer(TexturePoint, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), place(offsetof(Vertex, u)));
+    glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, colour)));
 }
 
 void GlPainter::restore()
@@ -173,7 +203,6 @@ void GlPainter::restore()
         makeBuffers();
     }
     glUniformMatrix4fv(_projectionPlace, 1, GL_FALSE, _projection);
-    glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
     for (const unsigned attribute : {Position, TexturePoint, Tint})
         glEnableVertexAttribArray(attribute);

@@ -3,6 +3,7 @@
 #include "engine/display/Painter.h"
 #include "engine/display/ShaderProgram.h"
 
+#include <array>
 #include <vector>
 
 // Paints on OpenGL ES 2. All corners of a frame go to the chip in one buffer; a draw call follows
@@ -32,14 +33,22 @@ private:
         Box clip;
         std::size_t first, count;       // in quads
     };
+    struct VertexBuffer {
+        unsigned id = 0;
+        std::size_t size = 0;           // in corners
+    };
 
     void makeBuffers();
+    void sendCorners();
     void draw(const Run& run);
+    void pointTo(std::size_t block);
 
     ShaderProgram _program;
     int _generation = 0;
     int _projectionPlace = -1;
-    unsigned _vertexBuffer = 0, _indexBuffer = 0;
+    unsigned _indexBuffer = 0;
+    std::array<VertexBuffer, 3> _vertexBuffers;
+    std::size_t _block = 0;             // of quads, to which the indexes point now
     Ref<Texture> _plain;                // one white pixel, for quads without a texture
 
     int _height = 0;

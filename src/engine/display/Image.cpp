@@ -36,28 +36,33 @@ void Image::takeSizeOf(const Texture& texture)
     _height = texture.height();
     if (!_cornersMoved)
         _corners = {{{0, 0}, {_width, 0}, {0, _height}, {_width, _height}}};
+    _hasChanged = true;
 }
 
 void Image::setTexture(Ref<Texture> texture)
 {
     _texture = std::move(texture);
+    _hasChanged = true;
 }
 
 void Image::setCorner(Corner corner, Point place)
 {
     _corners[corner] = place;
     _cornersMoved = true;
+    _hasChanged = true;
 }
 
 void Image::setTexturePoint(Corner corner, Point point)
 {
     _points[corner] = point;
+    _hasChanged = true;
 }
 
 void Image::resetCorners()
 {
     _cornersMoved = false;
     _points = WholePicture;
+    _hasChanged = true;
     if (_texture)
         takeSizeOf(*_texture);
 }
@@ -71,45 +76,51 @@ Rectangle Image::bounds() const
     return {left, top, right - left, bottom - top};
 }
 
-// An atlas holds only the filled part of a picture. So the corners of what is drawn lie where the
-// shown piece of the picture and its filled part overlap.
-bool Image::visiblePart(Part& part) const
+const Image::VisiblePart* Image::visiblePart() const
 {
     if (!_texture || _texture->isReleased())
-        return false;
+        return nullptr;
+    if (std::exchange(_hasChanged, false))
+        _visiblePart = findVisiblePart();
+    return _visiblePart ? &*_visiblePart : nullptr;
+}
+
+// An atlas holds only the filled part of a picture. So the corners of what is drawn lie where the
+// shown piece of the picture and its filled part overlap.
+std::optional<Image::VisiblePart> Image::findVisiblePart() const
+{
     const Rectangle& filled = _texture->filled();
     const double width = _texture->width(), height = _texture->height();
     const Point first = _points[TopLeft], last = _points[BottomRight];
     const double left = wayTo(filled.x / width, first.x, last.x), right = wayTo(filled.right() / width, first.x, last.x);
     const double top = wayTo(filled.y / height, first.y, last.y), bottom = wayTo(filled.bottom() / height, first.y, last.y);
     if (left == right || top == bottom)
-        return false;
+        return {};
 
+    VisiblePart part;
     const Rectangle& sheet = _texture->onSheet();
     const std::array<Point, 4> ways = {{{left, top}, {right, top}, {left, bottom}, {right, bottom}}};
     for (int corner = 0; corner < 4; ++corner) {
         const auto [across, down] = ways[corner];
-        part.corners[corner] = between(_corners, across, down);
-        const Point shown = between(_points, across, down);
-        part.onSheet[corner] = {sheet.x + (shown.x * width - filled.x) / filled.width * sheet.width,
-                                sheet.y + (shown.y * height - filled.y) / filled.height * sheet.height};
+        const Point place = between(_corners, across, down), shown = between(_points, across, down);
+        const double u = sheet.x + (shown.x * width - filled.x) / filled.width * sheet.width;
+        const double v = sheet.y + (shown.y * height - filled.y) / filled.height * sheet.height;
+        part[corner] = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(u),
+                        static_cast<float>(v)};
     }
-    return true;
+    return part;
 }
 
 void Image::draw(Painter& painter, const Matrix& matrix, double alpha)
 {
-    Part part;
-    if (!visiblePart(part))
-        return;
-    Vertex* vertex = painter.quads(_texture.get(), 1);
+    const VisiblePart* part = visiblePart();
+    Vertex* vertex = part ? painter.quads(_texture.get(), 1) : nullptr;
     if (!vertex)
         return;
     const std::uint32_t colour = premultiplied(_tint, alpha);
-    for (int corner = 0; corner < 4; ++corner) {
-        const Point place = matrix.map(part.corners[corner]);
-        *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y),
-                     static_cast<float>(part.onSheet[corner].x), static_cast<float>(part.onSheet[corner].y), colour};
+    for (const auto& [x, y, u, v] : *part) {
+        const Point place = matrix.map({x, y});
+        *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y), u, v, colour};
     }
 }
 

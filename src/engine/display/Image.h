@@ -4,6 +4,7 @@
 #include "engine/display/Texture.h"
 
 #include <array>
+#include <optional>
 
 struct Vertex;
 
@@ -30,20 +31,25 @@ public:
     void draw(Painter& painter, const Matrix& matrix, double alpha) override;
     std::vector<Shown> shown() const override;
 
-    // The visible part, as a batch takes it over; false when there is none.
-    struct Part {
-        std::array<Point, 4> corners;
-        std::array<Point, 4> onSheet;
+    // The corners of what there is to draw, in own coordinates and on the sheet; null: nothing.
+    struct DrawnCorner {
+        float x, y;
+        float u, v;
     };
-    bool visiblePart(Part& part) const;
+    using VisiblePart = std::array<DrawnCorner, 4>;
+    const VisiblePart* visiblePart() const;
 
 protected:
     void takeSizeOf(const Texture& texture);        // leaves moved corners where they are
 
 private:
+    std::optional<VisiblePart> findVisiblePart() const;
+
     Ref<Texture> _texture;
     Colour _tint = White;
     double _width = 0, _height = 0;
     std::array<Point, 4> _corners, _points;
     bool _cornersMoved = false;
+    mutable std::optional<VisiblePart> _visiblePart;       // kept from one frame to the next
+    mutable bool _hasChanged = true;
 };

@@ -28,14 +28,15 @@ void QuadBatch::cover(const Rectangle& area)
 
 void QuadBatch::add(const Image& image)
 {
-    Image::Part part;
-    if (!image.visiblePart(part))
+    const Image::VisiblePart* part = image.visiblePart();
+    if (!part)
         return;
     const Matrix matrix = image.matrix();
-    for (Point& corner : part.corners)
-        corner = matrix.map(corner);
+    const std::uint32_t colour = premultiplied(image.tint(), image.alpha());
+    for (const auto& [x, y, u, v] : *part)
+        _corners.push_back(vertexAt(matrix.map({x, y}), {u, v}, colour));
+    join(image.texture(), 1);
     cover(image.boundsInParent());
-    addQuad(image.texture(), part.corners, part.onSheet, image.tint(), image.alpha());
     for (auto& [name, isText, area] : image.shown())
         _shown.push_back({name, isText, matrix.mapBounds(area)});
 }
@@ -119,19 +120,19 @@ void QuadBatch::draw(Painter& painter, const Matrix& matrix, double alpha)
 {
     const auto a = static_cast<float>(matrix.a), b = static_cast<float>(matrix.b), c = static_cast<float>(matrix.c),
                d = static_cast<float>(matrix.d), tx = static_cast<float>(matrix.tx), ty = static_cast<float>(matrix.ty);
-    const Vertex* corner = _corners.data();
+    const Vertex* from = _corners.data();
     for (const Run& run : _runs) {
-        const Vertex* const end = corner + run.count * 4;
-        Vertex* to = painter.quads(run.texture.get(), run.count);
-        if (!to) {
-            corner = end;
+        const Vertex* const first = std::exchange(from, from + run.count * 4);
+        Vertex* corner = painter.quads(run.texture.get(), run.count);
+        if (!corner)
             continue;
-        }
-        for (; corner != end; ++corner, ++to) {
+        const Vertex* const end = std::copy(first, from, corner);
+        for (; corner != end; ++corner) {
             const float x = corner->x, y = corner->y;
-            *to = {a * x + c * y + tx, b * x + d * y + ty, corner->u, corner->v, corner->colour};
+            corner->x = a * x + c * y + tx;
+            corner->y = b * x + d * y + ty;
             if (alpha < 1)
-                to->colour = faded(corner->colour, alpha);
+                corner->colour = faded(corner->colour, alpha);
         }
     }
 }
