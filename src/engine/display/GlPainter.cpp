@@ -147,6 +147,7 @@ void GlPainter::flush()
         for (const Run& run : _runs)
             draw(run);
     }
+    cutTo(_clips.back());       // for whoever draws next without this painter
     _runs.clear();
     _used = 0;
 }
@@ -166,10 +167,15 @@ void GlPainter::sendCorners()
     }
 }
 
+void GlPainter::cutTo(const Box& clip)
+{
+    // OpenGL counts from below, and takes no negative sizes.
+    glScissor(clip.left, _height - clip.bottom, std::max(0, clip.right - clip.left), std::max(0, clip.bottom - clip.top));
+}
+
 void GlPainter::draw(const Run& run)
 {
-    const auto& [left, top, right, bottom] = run.clip;
-    glScissor(left, _height - bottom, right - left, bottom - top);
+    cutTo(run.clip);
     glBlendFunc(run.blend.source, run.blend.destination);
     glBindTexture(GL_TEXTURE_2D, run.sheet);
     for (std::size_t quad = run.first, end = run.first + run.count; quad < end;) {

@@ -40,6 +40,7 @@ private:
 
     void makeBuffers();
     void sendCorners();
+    void cutTo(const Box& clip);
     void draw(const Run& run);
     void pointTo(std::size_t block);
 

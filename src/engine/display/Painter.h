@@ -41,7 +41,7 @@ public:
     virtual void popClip() = 0;
 
     // Sends what was gathered. A display object with a shader of its own calls this first, then
-    // draws with the graphics interface directly, then calls `restore`.
+    // draws with the graphics interface directly, within the same clip, then calls `restore`.
     virtual void flush() = 0;
     virtual void restore() = 0;
     // From stage pixels to clip space, column by column, for such a shader.

@@ -105,17 +105,6 @@ void QuadBatch::setQuadColour(int quad, Colour colour)
         _corners[corner].colour = premultiplied(colour, (_corners[corner].colour >> 24) / 255.0);
 }
 
-void QuadBatch::setQuadAlpha(int quad, double alpha)
-{
-    if (quad < 0 || quad >= quadCount())
-        return;
-    for (int corner = quad * 4; corner < quad * 4 + 4; ++corner) {
-        const std::uint32_t old = _corners[corner].colour, oldAlpha = old >> 24;
-        const auto channel = [&](int shift) { return oldAlpha ? (old >> shift & 255) * 255 / oldAlpha : 255; };
-        _corners[corner].colour = premultiplied(channel(0) << 16 | channel(8) << 8 | channel(16), alpha);
-    }
-}
-
 void QuadBatch::draw(Painter& painter, const Matrix& matrix, double alpha)
 {
     const auto a = static_cast<float>(matrix.a), b = static_cast<float>(matrix.b), c = static_cast<float>(matrix.c),

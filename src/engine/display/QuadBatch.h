@@ -25,9 +25,7 @@ public:
     void reset();
 
     int quadCount() const { return static_cast<int>(_corners.size() / 4); }
-    // Both do nothing for a quad that is not there.
-    void setQuadColour(int quad, Colour colour);
-    void setQuadAlpha(int quad, double alpha);
+    void setQuadColour(int quad, Colour colour);        // nothing happens when it is not there
 
     Rectangle bounds() const override { return _bounds; }
     void draw(Painter& painter, const Matrix& matrix, double alpha) override;

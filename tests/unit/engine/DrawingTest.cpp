@@ -6,6 +6,7 @@
 #include "engine/display/Quad.h"
 #include "engine/display/QuadBatch.h"
 
+#include <GLES2/gl2.h>
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -148,6 +149,55 @@ TEST_F(Drawing, KeepsTheOrderOfABatchAcrossTexturesAndLostContexts)
     paint(*batch);
     EXPECT_EQ(at(5, 5), Black);
     EXPECT_EQ(at(25, 25), Green);
+}
+
+// Fills the whole stage with green by a program of its own.
+class OwnShader : public Quad {
+public:
+    OwnShader() : Quad(Size, Size) {}
+
+    void draw(Painter& painter, const Matrix&, double) override
+    {
+        painter.flush();
+        _program.use();
+        const float corners[] = {-1, -1, 1, -1, -1, 1, 1, 1};
+        glBindBuffer(GL_ARRAY_BUFFER, 0);
+        for (const unsigned unused : {1, 2})
+            glDisableVertexAttribArray(unused);
+        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, corners);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        painter.restore();
+    }
+
+private:
+    ShaderProgram _program{"attribute vec2 place; void main() { gl_Position = vec4(place, 0.0, 1.0); }",
+                           "void main() { gl_FragColor = vec4(0.0, 1.0, 0.0, 1.0); }", "place"};
+};
+
+TEST_F(Drawing, LetsAnObjectUseItsOwnShader)
+{
+    auto tree = make<Container>();
+    auto list = make<Container>();
+    list->setClip(Rectangle{0, 0, 20, 20});
+    list->addChild(make<Quad>(Size, Size, Red));
+    tree->addChild(list);
+    auto chart = make<Container>();
+    chart->setClip(Rectangle{10, 10, 40, 40});
+    chart->addChild(make<OwnShader>());
+    tree->addChild(chart);
+    auto above = make<Quad>(10, 10, Blue);
+    above->moveTo(40, 40);
+    tree->addChild(above);
+    for (const bool lost : {false, true}) {
+        if (lost)
+            context->loseAndRestore();
+        paint(*tree);
+        EXPECT_EQ(at(5, 5), Red);
+        EXPECT_EQ(at(15, 15), Green);
+        EXPECT_EQ(at(30, 30), Green);
+        EXPECT_EQ(at(45, 45), Blue);
+        EXPECT_EQ(at(55, 55), Black);
+    }
 }
 
 TEST_F(Drawing, DrawsMoreQuadsThanIndexesReach)
