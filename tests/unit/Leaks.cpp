@@ -1,8 +1,8 @@
-// The build with checks reports memory that is lost. What SDL and the graphics drivers keep is not
-// ours; they are recognised by who called them, which takes whole call chains.
-extern "C" const char* __asan_default_options()
+// The build with checks reports memory that is lost, but what SDL and the graphics drivers keep until
+// the end is not ours. Drivers stay loaded, so that what they keep can be told from what is lost.
+extern "C" int dlclose(void*)
 {
-    return "fast_unwind_on_malloc=0";
+    return 0;
 }
 
 extern "C" const char* __lsan_default_suppressions()
