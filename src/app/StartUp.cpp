@@ -14,6 +14,7 @@
 #include "hub/NoticePanel.h"
 #include "hub/ServersLoginPanel.h"
 #include "hub/SignPanel.h"
+#include "toolkit/AssetURLLoader.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
@@ -211,8 +212,23 @@ void StartUp::loadTheRest()
 // Waits for the pictures and for the sounds, whichever come last.
 void StartUp::loadDynamicAsset()
 {
-    if (_isReady || !_isLoaded || !_isSoundLoaded)
+    if (_isReady || _downloads || !_isLoaded || !_isSoundLoaded)
         return;
+    if (gameConfig().dynamic_resource.empty()) {
+        allLoadCompleted();
+        return;
+    }
+    _downloads = make<AssetURLLoader>(whileAlive(this, [this] { allLoadCompleted(); }));
+    _downloads->loadConfig(gameConfig().dynamic_resource);
+    _server->on("enterFrame", whileAlive(this, [this] {
+        _server->showDynamicLoad(_downloads->loadPercent());
+    }));
+}
+
+void StartUp::allLoadCompleted()
+{
+    _server->off("enterFrame");
+    _downloads = nullptr;
     _isReady = true;
     _server->loadingOk();
     showNotice();

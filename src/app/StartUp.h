@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 
+class AssetURLLoader;
 class GameStage;
 class InitLoadProcess;
 class ServersLoginPanel;
@@ -38,6 +39,7 @@ private:
     void loadPictures();
     void loadTheRest();                         // behind the server screen
     void loadDynamicAsset();
+    void allLoadCompleted();
     void showNotice();
     void loadPlayer();
     void enterGame();
@@ -51,6 +53,7 @@ private:
     Ref<InitLoadProcess> _loader;
     Ref<ServersLoginPanel> _server;
     Ref<SignPanel> _signIn;                     // not on the stage while an account signs in by itself
+    Ref<AssetURLLoader> _downloads;             // while they come
     bool _isLoaded = false;                     // all pictures, the font with them
     bool _isSoundLoaded = false;
     bool _isReady = false;                      // the way in is open

@@ -202,8 +202,9 @@ void ServersLoginPanel::showDot()
 
 void ServersLoginPanel::showDynamicLoad(const std::string& text)
 {
-    if (text.empty())
+    if (text.empty() || text == _progressText)
         return;
+    _progressText = text;
     if (_progress)
         _progress->dispose();
     auto label = make<GameText>(600, 40, text, White, true, 30);

@@ -36,6 +36,7 @@ private:
 
     Ref<BaseSprite> _loading, _dots, _choice;
     Ref<DisplayObject> _progress;
+    std::string _progressText;
     unsigned _dotTimer = 0;
     int _dotCount = 0;
 

@@ -28,8 +28,6 @@ GameAssetManager* theManager = nullptr;
 
 std::string shippedPicture(const std::string& set) { return shippedPath("assets/atf/" + set + ".png"); }
 std::string shippedDescription(const std::string& set) { return shippedPath("assets/xml/" + set + ".xml"); }
-std::string storedPicture(const std::string& set) { return privatePath("png/" + set + ".png"); }
-std::string storedDescription(const std::string& set) { return privatePath("xml/" + set + ".xml"); }
 
 std::string withBeginning(const char* beginning, const std::string& name)
 {
@@ -167,10 +165,16 @@ void GameAssetManager::enqueuePng(const std::string& set)
         return;
     _internal->enqueue(shippedPicture(set));
     _internal->enqueue(shippedDescription(set));
-    if (fileExists(storedPicture(set))) {
-        _external->enqueue(storedPicture(set));
-        _external->enqueue(storedDescription(set));
-    }
+    if (const auto files = _downloads.find(set); files != _downloads.end() && !_external->hasAtlas(set))
+        for (const std::string& path : files->second)
+            _external->enqueue(path, set);
+}
+
+void GameAssetManager::addDownload(const std::string& path, const std::string& name, AssetStore::Progress onProgress)
+{
+    _downloads[name].insert(path);
+    _external->enqueue(path, name);
+    _external->loadQueue(std::move(onProgress));
 }
 
 void GameAssetManager::enqueueFnt(const std::string& set)

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -67,6 +68,9 @@ public:
     bool loadFont();                            // false when it is missing or damaged
     void removeTextureAtlas(const std::string& set);
     void internalResourceRemove(const std::string& set) { removeTextureAtlas(set); }
+    // A file that the game server has sent stands above the shipped one of its name, also when its set
+    // is loaded again later.
+    void addDownload(const std::string& path, const std::string& name, AssetStore::Progress onProgress = {});
     bool hasSet(std::string_view set) const { return _internal->hasAtlas(set) || _external->hasAtlas(set); }
     bool isRemoteResource(std::string_view set) const { return _external->hasAtlas(set); }
     AssetStore::Document document(std::string_view name) const { return _internal->document(name); }
@@ -78,7 +82,6 @@ public:
     double scaleFactor() const { return _internal->scaleFactor(); }
     void setScaleFactor(double factor) { _internal->setScaleFactor(factor); }
 
-    AssetStore& externalManager() { return *_external; }
     AssetStore& soundManager() { return *_sounds; }
 
 private:
@@ -91,6 +94,7 @@ private:
     Ref<AssetStore> _internal, _external, _sounds, _particles;
     Ref<BitmapFont> _font;
     std::map<std::string, int> _holders;                            // of each set
+    std::map<std::string, std::set<std::string>> _downloads;        // paths of the files of each name
     std::vector<std::string> _asked;                                // sets that the next load brings
     std::map<std::string, std::vector<Weak<Image>>> _cardsAwaited;  // pictures that still show the stand-in
 };

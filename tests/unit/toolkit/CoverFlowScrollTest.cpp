@@ -16,8 +16,7 @@ protected:
     {
         const auto file = (std::filesystem::temp_directory_path() / "velmora-cover.png").string();
         writeFile(file, writePng({300, 400, std::vector<std::uint8_t>(300 * 400 * 4, 255)}));
-        manager.externalManager().enqueue(file, "cover");
-        manager.externalManager().loadQueue();
+        manager.addDownload(file, "cover");
         while (workerIsBusy())
             stepWorker();
         std::filesystem::remove(file);

@@ -88,6 +88,8 @@ TEST_F(Assets, StayWhileSomebodyHoldsThem)
 TEST_F(Assets, ReplaceShippedPicturesByDownloadedOnesEachTime)
 {
     write(privatePath("png/"), privatePath("xml/"), "shop", Downloaded);
+    manager->addDownload(privatePath("png/shop.png"), "shop");
+    manager->addDownload(privatePath("xml/shop.xml"), "shop");
     for (int visit = 0; visit < 2; ++visit) {
         const AssetHold hold = manager->hold({"shop"});
         finish();
