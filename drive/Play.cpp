@@ -1,6 +1,7 @@
 #include "drive/Play.h"
 
 #include "app/Main.h"
+#include "core/DataModel.h"
 #include "core/DesignStage.h"
 #include "core/Stage.h"
 #include "drive/Widgets.h"
@@ -11,6 +12,7 @@
 #include "engine/platform/NativeText.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
+#include "hub/GooglePlay.h"
 #include "toolkit/BaseSprite.h"
 
 #include <chrono>
@@ -132,11 +134,16 @@ void Play::perform(const Words& words)
     const std::string& step = words[0];
     if (step != "start" && !_application)
         throw Failure{"a play begins with `start`"};
-    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter"))
+    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter" ||
+                             step == "restart"))
         throw Failure{"a word is missing"};
 
     if (step == "start")
         start(words);
+    else if (step == "restart")
+        restart();
+    else if (step == "buy")
+        buy(words);
     else if (step == "enter")
         enter();
     else if (step == "tap" || step == "press" || step == "drag")
@@ -176,7 +183,6 @@ void Play::start(const Words& words)
 {
     _storage = std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
     std::string player;
-    Application::Options options{"play", 640, 960, true};
     changeSetting("pack", packFolder());
     changeSetting("server", "");
     for (std::size_t i = 1; i < words.size(); ++i) {
@@ -185,10 +191,10 @@ void Play::start(const Words& words)
         if (name == "player")
             player = value;
         else if (name == "window")
-            options.offscreen = value != "1";
+            _options.offscreen = value != "1";
         else if (name == "size") {
-            options.width = Value(value.substr(0, value.find('x'))).toInt();
-            options.height = Value(value.substr(value.find('x') + 1)).toInt();
+            _options.width = Value(value.substr(0, value.find('x'))).toInt();
+            _options.height = Value(value.substr(value.find('x') + 1)).toInt();
         } else if (name == "without") {
             const std::string pack = _storage + "/pack";
             linkPack(pack);
@@ -202,14 +208,39 @@ void Play::start(const Words& words)
         if (_server->address().empty())
             throw Failure{"the practice server did not start"};
         changeSetting("server", _server->address());
+        changeSetting("services", _server->address() + "/services");
     }
     changeSetting("storage", _storage);
 
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    _application = make<Application>(options);
+    launch();
+}
+
+void Play::launch()
+{
+    _application = make<Application>(_options);
     if (!_application->error().empty())
         throw Failure{"no drawing context: " + _application->error()};
     _main = make<Main>(*_application);
+}
+
+void Play::restart()
+{
+    std::exchange(_main, nullptr)->dispose();
+    std::exchange(_application, nullptr)->dispose();
+    launch();
+}
+
+// buy PRODUCT: pays for a row of the recharge table.
+void Play::buy(const Words& words)
+{
+    for (const Value& row : DataModel::rechargeList.items())
+        if (row["pid"].text() == words[1]) {
+            googlePlay().pay(row);
+            step();
+            return;
+        }
+    throw Failure{"nobody sells it"};
 }
 
 // enter: a returning player signs in and puts the news away. Then the main screen is free.

@@ -34,6 +34,9 @@ private:
 
     // --- The steps.
     void start(const Words& words);
+    void launch();
+    void restart();                         // with the same files and the same server
+    void buy(const Words& words);
     void touch(const Words& words);         // tap, press and drag
     void unbuilt(const Words& words);
     void type(const Words& words);
@@ -56,6 +59,7 @@ private:
     std::unique_ptr<Eyes> _eyes;
     std::unique_ptr<PracticeServer> _server;
     std::string _storage;                   // the client's private files, removed afterwards
+    Application::Options _options{"play", 640, 960, true};
     Ref<Application> _application;
     Ref<Main> _main;
     std::vector<Value> _received;           // by the server, and not asked for yet

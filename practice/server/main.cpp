@@ -4,6 +4,7 @@
 #include "Files.h"
 #include "Game.h"
 #include "HttpServer.h"
+#include "Store.h"
 #include "engine/data/Json.h"
 
 #include <cstdio>
@@ -62,6 +63,8 @@ private:
             return command(path.substr(11), request);
         if (path.starts_with("/practice/") && request.method == "POST")
             return control(path.substr(10), parseJson(request.body).value_or(Value()));
+        if (path.starts_with("/services/") && request.method == "POST")
+            return service(path.substr(10), parseJson(request.body).value_or(Value()));
         if (path == "/config.bin")
             return withFault("config.bin", {.type = "application/octet-stream", .body = _world.file()});
         if (path == "/resources" && !_settings["resources"].empty())
@@ -75,9 +78,7 @@ private:
     HttpReply command(const std::string& name, const HttpRequest& request)
     {
         const Value sent = parseJson(request.body).value_or(Value::object());
-        _received.push_back(Value::object({{"command", name}, {"fields", sent}}));
-        if (_received.size() > mostRemembered)
-            _received.pop_front();
+        remember(name, sent);
 
         const std::optional<Fault> fault = _faults.next(name);
         const std::string cookie = request.query.starts_with("cookie=") ? request.query.substr(7) : "";
@@ -87,6 +88,20 @@ private:
         if (fault)
             fault->spoil(page);
         return page;
+    }
+
+    // What the client asks of its device.
+    HttpReply service(const std::string& name, const Value& arguments)
+    {
+        remember(name, arguments);
+        return {.type = "application/json", .body = toJson(callService(name, arguments))};
+    }
+
+    void remember(const std::string& command, const Value& fields)
+    {
+        _received.push_back(Value::object({{"command", command}, {"fields", fields}}));
+        if (_received.size() > mostRemembered)
+            _received.pop_front();
     }
 
     HttpReply withFault(const std::string& name, HttpReply reply)

@@ -3,13 +3,17 @@
 #include "app/GameStage.h"
 #include "app/GameSwf.h"
 #include "app/InitLoadProcess.h"
+#include "core/AppsFlyerInterface.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/InitController.h"
 #include "core/StaticInitController.h"
 #include "engine/Clock.h"
 #include "engine/platform/Browser.h"
+#include "engine/platform/NativeService.h"
+#include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
+#include "hub/GooglePlay.h"
 #include "hub/LoginController.h"
 #include "hub/NoticePanel.h"
 #include "hub/ServersLoginPanel.h"
@@ -42,6 +46,7 @@ constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG"};
 constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
 
 constexpr int GuideSteps = 36;
+constexpr const char* SocialNetwork = "social";
 
 constexpr double FailureDimming = 0.5;
 constexpr Point FailurePlace{40, 560};          // of its sentence, in design units
@@ -64,10 +69,23 @@ bool areWhole(std::span<const char* const> sets)
     });
 }
 
+// The device's own services. The game also runs without them.
+void startServices()
+{
+    if (GameConfig::deviceType != "android")
+        return;
+    googlePlay().init();
+    callNative(SocialNetwork, "init", Value::list({setting("socialAppId"), true, ""}));
+    callNative(SocialNetwork, "activateApp");
+    AppsFlyerInterface::setDeveloperKey(setting("attributionKey"), gameConfig().currentPackgeName);
+    AppsFlyerInterface::sendTracking();
+}
+
 } // namespace
 
 void StartUp::begin()
 {
+    startServices();
     gameSound().load(Ref<AssetStore>(&assets().soundManager()), whileAlive(this, [this] {
         _isSoundLoaded = true;
         loadDynamicAsset();

@@ -16,3 +16,7 @@ inline AneDispatcher*& aneDispatcher()
     static AneDispatcher* dispatcher = nullptr;
     return dispatcher;
 }
+
+// By this the server knows the accounts that signed in here, so no two installations may share it:
+// the device's own, else a random one that is kept.
+std::string deviceId();

@@ -21,8 +21,8 @@ void addCommonFields(Value& params)
     params.set("verify", stage().verify);
     params.set("tv_index", stage().TV_index);
     params.set("packgeName", gameConfig().currentPackgeName);
+    params.set("imei", deviceId());
     AneDispatcher* device = aneDispatcher();
-    params.set("imei", device ? Value(device->GetDeviceId()) : Value());
     params.set("mac", device ? Value(device->GetLocalMacAddress()) : Value());
 }
 

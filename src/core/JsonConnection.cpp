@@ -16,8 +16,8 @@ namespace {
 constexpr double timeNum = 30000;       // milliseconds until a request is given up
 
 // They never reach a developer's eyes.
-constexpr std::array<std::string_view, 11> secrets = {
-    "pw", "new_pw", "oldPw", "newPw", "password", "token", "token_key", "sessionkey", "cookie", "sign", "receipt"};
+constexpr std::array<std::string_view, 12> secrets = {
+    "imei", "pw", "new_pw", "oldPw", "newPw", "password", "token", "token_key", "sessionkey", "cookie", "sign", "receipt"};
 
 // Sent by the server with each success, and back to it with each request.
 std::string& sharedCookie()

@@ -1,5 +1,7 @@
 #include "hub/CreateUserPanel.h"
 
+#include "core/AppsFlyerInterface.h"
+#include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
 #include "engine/text/Utf8.h"
@@ -73,5 +75,7 @@ void CreateUserPanel::confirm()
         GameMain& hub = *GameMain::instance();
         hub.removeNoticeLayerPanel();
         hub.nameAccepted();
+        AppsFlyerInterface::sendTrackingWithValues(
+            "register", Value::object({{"register", Value(DataModel::userObject->role_id).text()}}));
     }));
 }

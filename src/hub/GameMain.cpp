@@ -9,6 +9,7 @@
 #include "hub/BottomPanel.h"
 #include "hub/CreateUserPanel.h"
 #include "hub/EntryPoints.h"
+#include "hub/GooglePlay.h"
 #include "hub/GuildeMark.h"
 #include "hub/NoticePanel.h"
 #include "hub/TitlePanel.h"
@@ -105,6 +106,7 @@ void GameMain::setUp()
     addTitlePanel();
     _mainLayer->addChildAt(_bottomPanel, BarPlace);
     open("addMainPanel", {});
+    googlePlay().reportUnconsumed();
 
     if (gameConfig().isNeedCreateName) {
         _noticeLayer->addChild(make<CreateUserPanel>());

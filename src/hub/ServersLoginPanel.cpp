@@ -1,5 +1,6 @@
 #include "hub/ServersLoginPanel.h"
 
+#include "core/AppsFlyerInterface.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/Stage.h"
@@ -296,6 +297,7 @@ void ServersLoginPanel::outServersChoose(const Value& server)
 
 void ServersLoginPanel::loginGame()
 {
+    AppsFlyerInterface::sendTrackingWithValues("login", Value::object({{"login", "login"}}));
     if (stage().connectPath.empty()) {
         stage().addMsgboxPanel("There is no game server at the moment. Please try again later.", Box::Ok);
         return;

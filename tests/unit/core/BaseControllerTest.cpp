@@ -1,5 +1,6 @@
 #include "core/BaseController.h"
 
+#include "core/AneDispatcher.h"
 #include "core/EasyBug.h"
 #include "core/GameConfig.h"
 #include "core/GameEvent.h"
@@ -87,7 +88,7 @@ TEST_F(RequestTest, sendsBareJsonWithTheCommonFieldsAndTheLastGoodCookie)
     EXPECT_EQ(address(), "/index.php/barrier/start?cookie=");
     const Value sent = *parseJson(request.substr(request.find("\r\n\r\n") + 4));
     EXPECT_EQ(toJson(sent), R"({"id":"7","verify":0,"serversName":null,"tv_index":-1,)"
-                            R"("packgeName":"com.velmora.client","imei":null,"mac":null})");
+                            R"("packgeName":"com.velmora.client","imei":")" + deviceId() + R"(","mac":null})");
 
     stage.connectPath = "s1";
     ask("barrier/start", refusalWith("none"));
@@ -182,4 +183,23 @@ TEST_F(RequestTest, showsDevelopersEverythingButSecrets)
     EXPECT_NE(seen.find("player7"), std::string::npos);
     EXPECT_NE(seen.find("shown"), std::string::npos);
     EXPECT_EQ(seen.find("hush"), std::string::npos) << seen;
+}
+
+TEST(DeviceId, isTheDevicesOwnOrOneThatIsKept)
+{
+    struct Device : AneDispatcher {
+        std::string id;
+        std::string GetDeviceId() override { return id; }
+        std::string GetLocalMacAddress() override { return ""; }
+    } device;
+    const std::string kept = deviceId();
+    EXPECT_EQ(kept.size(), 32u);
+    aneDispatcher() = &device;
+    for (const char* none : {"", "000000000000000"}) {
+        device.id = none;
+        EXPECT_EQ(deviceId(), kept);
+    }
+    device.id = "356938035643809";
+    EXPECT_EQ(deviceId(), device.id);
+    aneDispatcher() = nullptr;
 }

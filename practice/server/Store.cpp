@@ -1,0 +1,75 @@
+#include "Store.h"
+
+#include "Game.h"
+#include "engine/data/Json.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Purchase {
+    std::string product;
+    std::string receipt; // JSON, as the store signed it
+    std::string signature; // ends in "=", as base64 does
+    bool isPaidOut = false; // by the game server
+    bool isConsumed = false; // by the client, who then hears no more of it
+};
+
+std::vector<Purchase> purchases;
+
+Value report(const Purchase& purchase)
+{
+    const Value level =
+        Value::object({{"code", "0"}, {"originalJson", purchase.receipt}, {"signature", purchase.signature}});
+    return Value::object({{"code", "GooglePlayPay"}, {"level", toJson(level)}});
+}
+
+void give(Call& call, const std::string& product)
+{
+    Value state = call.player.state;
+    for (const Value& row : call.world.table("recharge").items()) {
+        if (row["pid"].text() != product)
+            continue;
+        call.player.give("gem", row["num"].toInt());
+        state.set("zf_total", state["zf_total"].toInt() + row["money"].toInt());
+        if (const std::string days = "monthcardcount_" + row["taskId"].text(); row["taskId"].truthy())
+            state.set(days, state[days].toInt() + row["day"].toInt());
+    }
+}
+
+// What the store sold is given once, however often the client asks.
+void checkReceipt(Call& call)
+{
+    const auto purchase = std::ranges::find_if(purchases, [&](const Purchase& sold) {
+        return sold.receipt == call.sent["data"].text() && sold.signature == call.sent["sign"].text() + "==";
+    });
+    if (purchase == purchases.end())
+        throw Refusal{"The store does not know this purchase."};
+    if (!std::exchange(purchase->isPaidOut, true))
+        give(call, purchase->product);
+    call.reply.set("zf_total", call.player.state["zf_total"]);
+}
+
+const Commands commands{
+    {"pay/checkReceiptTwo", checkReceipt},
+};
+
+}
+
+Value callService(const std::string& name, const Value& arguments)
+{
+    Value reports = Value::list();
+    if (name == "com.brennot.gp/pay") {
+        const Value receipt = Value::object({{"orderId", secret()}, {"productId", arguments[0]}});
+        purchases.push_back({arguments[0].text(), toJson(receipt), secret() + "=="});
+        reports.push(report(purchases.back()));
+    } else if (name == "com.brennot.gp/consume") {
+        for (Purchase& purchase : purchases)
+            purchase.isConsumed |= purchase.receipt == arguments[0].text();
+    } else if (name == "com.brennot.gp/reportUnconsumed") {
+        for (const Purchase& purchase : purchases)
+            if (!purchase.isConsumed)
+                reports.push(report(purchase));
+    }
+    return reports;
+}
