@@ -5,6 +5,7 @@
 #include "engine/display/Image.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
+#include "toolkit/DelayLoader.h"
 #include "unit/core/QuietStage.h"
 
 #include <filesystem>
@@ -95,6 +96,28 @@ TEST_F(Assets, ReplaceShippedPicturesByDownloadedOnesEachTime)
         finish();
         EXPECT_EQ(GameAssetManager::getTexture("shop")->width(), Downloaded);
     }
+}
+
+TEST_F(Assets, ComeFirstForTheScreenThatWasOpenedLast)
+{
+    const auto open = [this](const char* set, const char* screen) {
+        make<DelayLoader>(std::vector<std::string>{set}, [this, screen] { stage.notes += screen; })->commit();
+    };
+    open("shop", "first; ");
+    open("shop", "second; ");
+    open("card_top_40001", "third; ");
+    EXPECT_EQ(stage.notes, "spinner; ");
+    finish();
+    EXPECT_EQ(stage.notes, "spinner; no spinner; first; spinner; no spinner; third; spinner; no spinner; second; ");
+    stage.notes.clear();
+    open("shop", "there; ");
+    EXPECT_EQ(stage.notes, "spinner; no spinner; there; ");
+
+    for (int screens = 3; screens > 0; --screens) {
+        EXPECT_TRUE(GameAssetManager::checkTexture("shop"));
+        manager->removeTextureAtlas("shop");
+    }
+    EXPECT_FALSE(GameAssetManager::checkTexture("shop"));
 }
 
 TEST_F(Assets, BringAHeroToThoseWhoShowHisStandIn)
