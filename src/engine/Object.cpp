@@ -1,6 +1,9 @@
 #include "engine/Object.h"
 
-Object::~Object() = default;
+Object::~Object()
+{
+    --_living;
+}
 
 void Object::dispose()
 {

@@ -23,8 +23,11 @@ public:
     void dispose();
     bool disposed() const { return _disposed; }
 
+    // How many objects are in memory. What a screen leaves behind shows here.
+    static int living() { return _living; }
+
 protected:
-    Object() = default;
+    Object() { ++_living; }
     virtual ~Object();
 
     // Runs once, right after the constructor. Constructors only keep their arguments; whatever a
@@ -52,6 +55,8 @@ private:
     void letGo();
     Life* watch();
     static void unwatch(Life* life);
+
+    static inline int _living = 0;
 
     int _references = 0;
     bool _disposed = false;
