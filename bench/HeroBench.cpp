@@ -3,6 +3,7 @@
 #include "core/records/BeastObject.h"
 #include "core/records/CardObject.h"
 #include "core/records/JewelObject.h"
+#include "core/records/ReinforcementObject.h"
 #include "core/records/ScrollObject.h"
 #include "core/records/SigilObject.h"
 #include "core/records/SoulInfoModel.h"
@@ -42,7 +43,8 @@ Value stages(int count)
 }
 
 // A player who has everything: `count` heroes, each with six pieces of equipment and their jewels,
-// eight sigils, thirty souls, three scrolls and a summon; a guild, a country and a full card book.
+// eight sigils, thirty souls, three scrolls, a summon, a sealed beast, pills and bloodlines; a guild, a
+// country, a full card book, and a commander behind the team.
 void fillTables(int count)
 {
     DataModel::reset();
@@ -70,6 +72,15 @@ void fillTables(int count)
         DataModel::summonlist.set(id, Value::object({{"summonInit", stages(2)}, {"summonUp", stages(2)},
                                                      {"summonEvoChange", stages(3)}, {"summonBreakChange", stages(3)}}));
     }
+    DataModel::basic.set("pill_set", Value::object({{"value", "[3,1,2]"}}));
+    DataModel::basic.set("sealCost", Value::object({{"value", "{\"1\":[0,0,0.2]}"}}));
+    for (int level = 1; level <= 100; ++level)
+        DataModel::levelList.set(level, Value::object({{"beastExp", level * 10}}));
+    for (int id = 1; id <= 10; ++id) {
+        DataModel::beast.set(id, Value::object({{"buffStart", gains(6, 50)}, {"buffGrow", gains(6, 5)}}));
+        DataModel::roleBeastList.set(id, make<BeastObject>(id, 12000));
+    }
+    DataModel::userObject = make<UserObject>(Value::object({{"beastId", 1}}));
     for (int id = 1; id <= count; ++id) {
         const int hero = 40000 + id;
         DataModel::cardList.set(hero, Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)},
@@ -98,6 +109,11 @@ void fillTables(int count)
             card->sigilInfo[place] = sigil;
         }
         card->upValueBySigil();
+        DataModel::beastContainer.set(id, Value::object({{"beast", roll(10)}, {"type", 1}}));
+        card->blood = make<BloodObject>(Value::object({{"id", id}, {"body", roll(9)}, {"hp", roll(90)}}));
+        const Value eaten = Value::list({3, 2, 1});
+        card->pillModel = make<RolePillObject>(
+            Value::object({{"ninja", eaten}, {"body", eaten}, {"magic", eaten}, {"intel", eaten}, {"energy", eaten}}));
         Value souls = Value::object();
         for (const char* element : {"fire", "water", "wind", "thunder", "earth"}) {
             Value places = Value::list();
@@ -112,10 +128,14 @@ void fillTables(int count)
             Teams::countTeams.set(Teams::curTeam, team);
         }
     }
+    const Value commander = DataModel::roleCardList[count];
+    commander.as<CardObject>()->reinforce = Value::object({{"40001", Value::object({{"atk", 0.1}, {"hp", 0.1}})}});
+    DataModel::reinforcement.set(0, make<ReinforcementObject>(Value::object({{"type", "commander"}, {"card", commander}})));
     // As they lie in memory when they come from a file.
     for (Value* table : {&DataModel::basic, &DataModel::cardList, &DataModel::fateList, &DataModel::familyList,
                          &DataModel::cardBookInfoList, &DataModel::jewelList, &DataModel::equipList, &DataModel::skillList,
-                         &DataModel::equipBreakList, &DataModel::summonlist, &DataModel::roleSoulInfoList})
+                         &DataModel::equipBreakList, &DataModel::summonlist, &DataModel::beast, &DataModel::levelList,
+                         &DataModel::roleSoulInfoList})
         *table = *parseJson(toJson(*table));
 }
 
@@ -126,6 +146,7 @@ void fightScores(benchmark::State& state)
         DataModel::roleCardList.each([](std::string_view, const Value& card) {
             benchmark::DoNotOptimize(card.as<CardObject>()->getFightScorce());
         });
+    state.SetLabel("limit: 20 ms");
 }
 BENCHMARK(fightScores)->Arg(500)->Unit(benchmark::kMillisecond);
 

@@ -3,6 +3,7 @@
 #include "app/Main.h"
 #include "core/DataModel.h"
 #include "core/DesignStage.h"
+#include "core/GameConfig.h"
 #include "core/Stage.h"
 #include "drive/Widgets.h"
 #include "engine/Clock.h"
@@ -212,6 +213,7 @@ void Play::start(const Words& words)
     }
     changeSetting("storage", _storage);
 
+    gameConfig() = {};          // an earlier client of this process had another server
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     launch();
 }

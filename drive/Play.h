@@ -24,6 +24,11 @@ public:
     // Goes on in real time, in the window of `start window=1`, until the player closes it.
     void handOver();
 
+    // For whoever measures the client that plays.
+    Application& application() const { return *_application; }
+    bool isInSight(const std::string& name) const;
+    void settle();                          // waits for the server and for files
+
 private:
     using Words = std::vector<std::string>;
     struct Failure {
@@ -50,8 +55,6 @@ private:
 
     void step();                            // a sixtieth of a second of test time
     void run(double seconds);
-    void settle();                          // waits for the server and for files
-    bool isInSight(const std::string& name) const;
     Eyes::Seen find(const std::string& name, int number = 1) const;
     void save(const std::string& file);
 

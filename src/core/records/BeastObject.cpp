@@ -43,19 +43,17 @@ Value BeastObject::itemConfig() const
     return DataModel::beast[beast];
 }
 
-int BeastObject::getPropsByAttr(std::string_view attribute) const
+GrowingGains BeastObject::gains() const
 {
     const Value row = itemConfig();
-    const int start = row["buffStart"][attribute].toInt();
-    return start == 0 ? 0 : start + row["buffGrow"][attribute].toInt() * (level() - 1);
+    return {row["buffStart"], row["buffGrow"], level()};
 }
 
 Value BeastObject::getAllPropAttr() const
 {
     Value all = Value::object();
-    itemConfig()["buffStart"].each([&](std::string_view attribute, const Value&) {
-        all.set(attribute, getPropsByAttr(attribute));
-    });
+    const GrowingGains gains = this->gains();
+    gains.start.each([&](std::string_view attribute, const Value&) { all.set(attribute, gains[attribute]); });
     return all;
 }
 
@@ -80,15 +78,19 @@ int BeastObject::getBeastStatus(const Value& ownedCard)
     return DataModel::beastContainer[ownedCard]["beast"].toInt();
 }
 
-int BeastObject::getBeastContainerVal(const Value& ownedCard, std::string_view attribute)
+BeastObject::Sealed BeastObject::sealedInto(const Value& ownedCard)
 {
     const Value seal = DataModel::beastContainer[ownedCard];
     const auto sealed = DataModel::roleBeastList[seal["beast"]].as<BeastObject>();
     if (!sealed)
-        return 0;
-    const int value = sealed->getPropsByAttr(attribute);
-    const double gain = DataModel::parsedSetting("sealCost")[seal["type"]][2].toNumber();
-    return static_cast<int>(std::ceil(value * gain + value));
+        return {};
+    return {sealed->gains(), DataModel::parsedSetting("sealCost")[seal["type"]][2].toNumber()};
+}
+
+int BeastObject::Sealed::operator[](std::string_view attribute) const
+{
+    const int value = beast[attribute];
+    return static_cast<int>(std::ceil(value * seal + value));
 }
 
 std::string BeastObject::getALMS(const Value& beast, int exp)

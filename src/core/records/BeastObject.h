@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/Gains.h"
 
 #include <string>
 #include <string_view>
@@ -18,7 +19,8 @@ public:
     double expPro() const;              // part of the level that is done
     Value itemConfig() const;
 
-    int getPropsByAttr(std::string_view attribute) const;
+    int getPropsByAttr(std::string_view attribute) const { return gains()[attribute]; }
+    GrowingGains gains() const;         // for whoever asks for several attributes: its level is found once
     Value getAllPropAttr() const;
     Value getBloodByNinja(int card) const;          // the bloodlines that sealing it into this hero gives
     bool isSeal() const;
@@ -26,7 +28,13 @@ public:
 
     // The beast that is sealed into a hero (0: none), and what it adds to his attributes.
     static int getBeastStatus(const Value& ownedCard);
-    static int getBeastContainerVal(const Value& ownedCard, std::string_view attribute);
+    struct Sealed {
+        GrowingGains beast;
+        double seal = 0;                // the part that the seal adds
+
+        int operator[](std::string_view attribute) const;
+    };
+    static Sealed sealedInto(const Value& ownedCard);
 
     // The form to which a beast has grown; it completes the names of its pictures. Without experience
     // that of the player's own beast counts.

@@ -3,12 +3,10 @@
 #include "core/CardForms.h"
 #include "core/DataModel.h"
 #include "core/Teams.h"
-#include "core/records/BeastObject.h"
 #include "core/records/ReinforcementObject.h"
 #include "core/records/ScrollObject.h"
 #include "core/records/SigilObject.h"
 #include "core/records/SkillObject.h"
-#include "core/records/SummonObject.h"
 
 #include <algorithm>
 #include <span>
@@ -76,6 +74,45 @@ bool contains(const Value& list, const Value& wanted)
 bool areSkinsOpen()
 {
     return DataModel::userObject && DataModel::userObject->reachOpenLv(DataModel::setting("open_skin_level").toInt());
+}
+
+// What several pieces of equipment or summons give.
+template <class Given>
+double sumOf(const std::vector<Given>& all, std::string_view attribute)
+{
+    double sum = 0;
+    for (const Given& given : all)
+        sum += given[attribute];
+    return sum;
+}
+
+Gains guildGains()
+{
+    return DataModel::familyObject ? DataModel::familyObject->gains() : Gains();
+}
+
+Gains cardBookGains()
+{
+    Gains gains;
+    DataModel::roleCardBook.each([&](std::string_view, const Value& set) {
+        if (set["state"].truthy())
+            gains.add(DataModel::cardBookInfoList[set["id"]]["getProp"]);
+    });
+    return gains;
+}
+
+// Of the country's science and the player's title in it.
+Gains countryGains()
+{
+    const Value own = DataModel::roleState["countryId"];
+    if (own.toInt() == 0)
+        return {};
+    Gains gains;
+    if (const int science = DataModel::countryState[own]["technology"].toInt(); science != 0)
+        gains.add(DataModel::technology[FirstTitle + science]["iron"]);
+    const int title = DataModel::roleState["title"].toInt();
+    gains.add(DataModel::nationalTitleConfig[FirstTitle + title]["getProp"]);
+    return gains;
 }
 
 } // namespace
@@ -206,19 +243,23 @@ void CardObject::upValueBySkin()
 
 // --- Base values
 
-double CardObject::evolution(std::string_view attribute) const
+Gains CardObject::evolution() const
 {
     const Value row = heroRow();
-    double sum = 0;
-    const auto add = [&](const Value& stages, int reached) {
-        stages.each([&](std::string_view stage, const Value& gains) {
-            if (Value(stage).toInt() <= reached)
-                sum += gains[attribute].toNumber();
-        });
-    };
-    add(row["evoChange"], evo_level);
-    add(row["breakChange"], break_level);
-    return sum;
+    Gains gains;
+    gains.addReached(row["evoChange"], evo_level);
+    gains.addReached(row["breakChange"], break_level);
+    return gains;
+}
+
+CardObject::Summons CardObject::summons() const
+{
+    Summons all;
+    equip_summon.each([&](std::string_view, const Value& summon) {
+        if (const auto record = DataModel::rolesummonlist[summon].as<SummonObject>())
+            all.push_back(record->given(id));
+    });
+    return all;
 }
 
 double CardObject::baseBonus(std::string_view attribute) const
@@ -226,64 +267,72 @@ double CardObject::baseBonus(std::string_view attribute) const
     return (pillModel ? pillModel->getValueByAttr(attribute) : 0) + role_addValue[attribute].toInt();
 }
 
-double CardObject::getBaseAtk() const
+double CardObject::body(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["body"].toNumber() + fosters->body_atk + evolution("body") + baseBonus("body") + blood->body +
-           summons("body");
+    return heroRow()["body"].toNumber() + fosters->body_atk + evolution.sumOf("body") + baseBonus("body") +
+           blood->body + sumOf(summons, "body");
 }
 
-double CardObject::getBaseSkillAtk() const
+double CardObject::ninja(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["nn"].toNumber() + fosters->ninja_atk + evolution("ninja") + baseBonus("ninja") + blood->ninja +
-           summons("ninja");
+    return heroRow()["nn"].toNumber() + fosters->ninja_atk + evolution.sumOf("ninja") + baseBonus("ninja") +
+           blood->ninja + sumOf(summons, "ninja");
 }
 
-double CardObject::getBaseHuanAtk() const
+double CardObject::magic(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["magic"].toNumber() + fosters->magic_atk + evolution("magic") + baseBonus("magic") + blood->magic +
-           summons("magic");
+    return heroRow()["magic"].toNumber() + fosters->magic_atk + evolution.sumOf("magic") + baseBonus("magic") +
+           blood->magic + sumOf(summons, "magic");
 }
 
 double CardObject::getEnergy() const
 {
-    return heroRow()["energy"].toNumber() + fosters->mp + evolution("energy") + baseBonus("energy") + blood->energy +
-           getBeastValue("energy");
+    return heroRow()["energy"].toNumber() + fosters->mp + evolution().sumOf("energy") + baseBonus("energy") +
+           blood->energy + getBeastValue("energy");
 }
 
-int CardObject::intel() const
+int CardObject::mind(const Gains& evolution, const Beasts& beasts) const
 {
     return static_cast<int>(heroRow()["intel"].toNumber() + baseBonus("intel") + fosters->intel + blood->intel +
-                            getBeastValue("intel") + evolution("intel"));
+                            beasts["intel"] + evolution.sumOf("intel"));
 }
 
 // --- Battle attributes
 
-// What souls, jewels, bonds, guild and card book give, by attribute. The search is the same for all
-// thirteen attributes, so a fight score makes it once.
-struct CardObject::Gifts {
+// Where his attributes come from. To find all this costs much more than to read it, and it is the same
+// for all thirteen attributes, so a fight score finds it once.
+struct CardObject::Sources {
+    Gains evolution;
+    Summons summons;
+    Beasts beasts;
+    double body, ninja, magic;
+    int mind;
+    std::vector<EquipObject::Given> equipment;
+    std::vector<GrowingGains> scrolls;
+    Gains jewels, bonds, guild, cardBook, country;
     Value souls;
-    std::vector<Value> jewels, bonds, guild, cardBook;
+    bool inTeam;
 
-    explicit Gifts(const CardObject& card) : souls(DataModel::getCardSoulAttr(card.id)), bonds(card.bonds())
+    explicit Sources(const CardObject& card) :
+        evolution(card.evolution()), summons(card.summons()), beasts(card.beasts()),
+        body(card.body(evolution, summons)), ninja(card.ninja(evolution, summons)),
+        magic(card.magic(evolution, summons)), mind(card.mind(evolution, beasts)), scrolls(card.scrolls()),
+        bonds(card.bonds()), guild(guildGains()), cardBook(cardBookGains()), country(countryGains()),
+        souls(DataModel::getCardSoulAttr(card.id)), inTeam(card.inTeam())
     {
-        for (const auto& equip : card.equips)
-            for (const Value& gift : equip->jewelGifts())
-                jewels.push_back(gift);
-        if (DataModel::familyObject)
-            guild = DataModel::familyObject->gifts();
-        DataModel::roleCardBook.each([&](std::string_view, const Value& set) {
-            if (set["state"].truthy())
-                cardBook.push_back(DataModel::cardBookInfoList[set["id"]]["getProp"]);
-        });
+        for (const auto& equip : card.equips) {
+            equipment.push_back(equip->given(card.card_id));
+            equip->addJewels(jewels);
+        }
     }
 };
 
 int CardObject::getAttribute(std::string_view attribute, bool asSupport) const
 {
-    return attributeWith(Gifts(*this), attribute, asSupport);
+    return attributeFrom(Sources(*this), attribute, asSupport);
 }
 
-int CardObject::attributeWith(const Gifts& gifts, std::string_view attribute, bool asSupport) const
+int CardObject::attributeFrom(const Sources& sources, std::string_view attribute, bool asSupport) const
 {
     const Formula* formula = formulaOf(attribute);
     if (!formula)
@@ -297,13 +346,13 @@ int CardObject::attributeWith(const Gifts& gifts, std::string_view attribute, bo
             return row["hp"].toNumber() + static_cast<int>(row["upHp"][evo_level].toNumber() * level);
         }
         case From::Body:
-            return getBaseAtk() * tenth * formula->factor;
+            return sources.body * tenth * formula->factor;
         case From::Ninja:
-            return getBaseSkillAtk() * tenth * formula->factor;
+            return sources.ninja * tenth * formula->factor;
         case From::Magic:
-            return getBaseHuanAtk() * tenth * formula->factor;
+            return sources.magic * tenth * formula->factor;
         case From::Mind:
-            return intel();
+            return sources.mind;
         case From::Nothing:
             break;
         }
@@ -312,19 +361,19 @@ int CardObject::attributeWith(const Gifts& gifts, std::string_view attribute, bo
     const auto valueOf = [&](Term term) -> double {
         switch (term) {
         case Term::Equipment:
-            return equipment(gifts, attribute);
+            return sumOf(sources.equipment, attribute) + sources.jewels.wholeSumOf(attribute);
         case Term::Normal:
-            return normal(gifts, attribute, asSupport);
+            return normal(sources, attribute, asSupport);
         case Term::Evolution:
-            return evolution(attribute);
+            return sources.evolution.sumOf(attribute);
         case Term::Summons:
-            return summons(attribute);
+            return sumOf(sources.summons, attribute);
         case Term::Bloodline:
             return bloodline(attribute);
         case Term::Beast:
-            return getBeastValue(attribute);
+            return sources.beasts[attribute];
         case Term::Country:
-            return country(attribute);
+            return sources.country.sumOf(attribute);
         }
         return 0;
     };
@@ -338,7 +387,7 @@ int CardObject::attributeWith(const Gifts& gifts, std::string_view attribute, bo
     if (asSupport)
         return value;
     value = add(value, formula->then);
-    return formula->isSupported && inTeam() ? value + support(attribute) : value;
+    return formula->isSupported && sources.inTeam ? value + support(attribute) : value;
 }
 
 int CardObject::changeByLevel(std::string_view attribute, int newLevel)
@@ -355,10 +404,10 @@ int CardObject::changeByLevel(std::string_view attribute, int newLevel)
 
 double CardObject::getFightScorce() const
 {
-    const Gifts gifts(*this);
+    const Sources sources(*this);
     double score = 0;
     for (const Formula& formula : formulas)
-        score += attributeWith(gifts, formula.attribute, false) * DataModel::setting(formula.weight).toNumber();
+        score += attributeFrom(sources, formula.attribute, false) * DataModel::setting(formula.weight).toNumber();
     return score;
 }
 
@@ -372,34 +421,13 @@ double CardObject::bloodline(std::string_view attribute) const
                                       : blood->magic_def;
 }
 
-double CardObject::equipment(const Gifts& gifts, std::string_view attribute) const
+CardObject::Beasts CardObject::beasts() const
 {
-    int sum = 0;
-    for (const auto& equip : equips)
-        sum += equip->getAttribute(attribute, card_id);
-    for (const Value& jewel : gifts.jewels)
-        sum += jewel[attribute].toInt();
-    return sum;
-}
-
-double CardObject::summons(std::string_view attribute) const
-{
-    double sum = 0;
-    equip_summon.each([&](std::string_view, const Value& summon) {
-        if (const auto record = DataModel::rolesummonlist[summon].as<SummonObject>())
-            sum += record->getsummonvalue(attribute, id);
-    });
-    return sum;
-}
-
-// The beast that fights along with the team, and the one that is sealed into this hero.
-int CardObject::getBeastValue(std::string_view attribute) const
-{
-    int value = 0;
+    Beasts beasts{{}, BeastObject::sealedInto(id)};
     if (place != -1 && DataModel::userObject && DataModel::userObject->beastId != 0)
-        if (const auto beast = DataModel::roleBeastList[DataModel::userObject->beastId].as<BeastObject>())
-            value = beast->getPropsByAttr(attribute);
-    return value + BeastObject::getBeastContainerVal(id, attribute);
+        if (const auto along = DataModel::roleBeastList[DataModel::userObject->beastId].as<BeastObject>())
+            beasts.along = along->gains();
+    return beasts;
 }
 
 int CardObject::getgroupBeast() const
@@ -408,22 +436,11 @@ int CardObject::getgroupBeast() const
     constexpr std::string_view counted[] = {"tenacity", "intel",      "avoid_value", "atk",       "skill_atk", "magic_atk",
                                             "hp",       "magic_def",  "def",         "skill_def", "intel",     "crit_value",
                                             "intel",    "hit_value",  "sp",          "mp_recover"};
+    const Beasts given = beasts();
     int sum = 0;
     for (const std::string_view attribute : counted)
-        sum += getBeastValue(attribute);
+        sum += given[attribute];
     return sum;
-}
-
-double CardObject::country(std::string_view attribute) const
-{
-    const Value own = DataModel::roleState["countryId"];
-    if (own.toInt() == 0)
-        return 0;
-    double sum = 0;
-    if (const int science = DataModel::countryState[own]["technology"].toInt(); science != 0)
-        sum += DataModel::technology[FirstTitle + science]["iron"][attribute].toNumber();
-    const int title = DataModel::roleState["title"].toInt();
-    return sum + DataModel::nationalTitleConfig[FirstTitle + title]["getProp"][attribute].toNumber();
 }
 
 bool CardObject::inTeam() const
@@ -449,7 +466,7 @@ int CardObject::support(std::string_view attribute) const
 }
 
 // What each of his bonds with others of the team gives, by attribute.
-std::vector<Value> CardObject::bonds() const
+Gains CardObject::bonds() const
 {
     if (place == -1)
         return {};
@@ -467,49 +484,45 @@ std::vector<Value> CardObject::bonds() const
     if (!group.empty() && std::ranges::any_of(members, [&](const Value& member) { return isAmong(ids, member); }))
         return {};
 
-    std::vector<Value> gifts;
+    Gains gains;
     DataModel::fateList.each([&](std::string_view, const Value& bond) {
         const auto cards = bond["cards"].items();
         if (isAmong(cards, card_id) && std::ranges::all_of(cards, [&](const Value& card) { return isAmong(heroes, card); }))
-            gifts.push_back(bond["effect"]);
+            gains.add(bond["effect"]);
     });
-    return gifts;
+    return gains;
 }
 
-double CardObject::scroll(int id, std::string_view attribute) const
+// The commander's first, then his own.
+std::vector<GrowingGains> CardObject::scrolls() const
 {
-    const auto record = id == 0 ? nullptr : DataModel::roleScrollList[id].as<ScrollObject>();
-    return record ? record->getPassionValue(attribute) : 0;
-}
-
-double CardObject::normal(const Gifts& gifts, std::string_view attribute, bool asSupport) const
-{
-    double sum = gifts.souls[attribute].toInt();
-    if (asSupport)
-        return sum;
-    if (const double sigils = _sigils[attribute].toNumber(); sigils > 0)
-        sum += sigils;
-    int bonds = 0;
-    for (const Value& gift : gifts.bonds)
-        bonds += gift[attribute].toInt();
-    sum += bonds;
+    std::vector<GrowingGains> all;
     DataModel::reinforcement.each([&](std::string_view, const Value& place) {
         const auto leader = place.as<ReinforcementObject>();
         if (!leader || !leader->isCommander())
             return;
-        const auto skill = DataModel::roleScrollList[leader->card["role_PassiveSkill_id"]].as<ScrollObject>();
-        if (skill && skill->skillConfig()["commander"].toInt() == 1)
-            sum += skill->getPassionValue(attribute);
+        const auto scroll = DataModel::roleScrollList[leader->card["role_PassiveSkill_id"]].as<ScrollObject>();
+        if (scroll && scroll->skillConfig()["commander"].toInt() == 1)
+            all.push_back(scroll->gains());
     });
     for (const int worn : {role_PassiveSkill_id, role_SecondPassive_id, role_InitiativeSkill_id})
-        sum += scroll(worn, attribute);
-    double guild = 0;       // a sum of its own, or it would round differently
-    for (const Value& gift : gifts.guild)
-        guild += gift[attribute].toNumber();
-    sum += guild;
-    for (const Value& gift : gifts.cardBook)
-        sum += gift[attribute].toNumber();
-    return sum;
+        if (const auto scroll = worn == 0 ? nullptr : DataModel::roleScrollList[worn].as<ScrollObject>())
+            all.push_back(scroll->gains());
+    return all;
+}
+
+double CardObject::normal(const Sources& sources, std::string_view attribute, bool asSupport) const
+{
+    double sum = sources.souls[attribute].toInt();
+    if (asSupport)
+        return sum;
+    if (const double sigils = _sigils[attribute].toNumber(); sigils > 0)
+        sum += sigils;
+    sum += sources.bonds.wholeSumOf(attribute);
+    for (const GrowingGains& scroll : sources.scrolls)
+        sum += scroll[attribute];
+    sum += sources.guild.sumOf(attribute);         // a sum of its own, or it would round differently
+    return sources.cardBook.sumOf(attribute, sum);
 }
 
 // --- Sigils

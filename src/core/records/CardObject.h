@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/BeastObject.h"
 #include "core/records/BloodObject.h"
 #include "core/records/EquipObject.h"
 #include "core/records/FosterObject.h"
 #include "core/records/PillObject.h"
+#include "core/records/SummonObject.h"
 
 #include <array>
 #include <string_view>
@@ -63,11 +65,11 @@ public:
     void upValueBySkin();
 
     // --- Values. The support heroes behind a team count with less of their own.
-    double getBaseAtk() const;              // body
-    double getBaseSkillAtk() const;         // ninja
-    double getBaseHuanAtk() const;          // magic
+    double getBaseAtk() const { return body(evolution(), summons()); }
+    double getBaseSkillAtk() const { return ninja(evolution(), summons()); }
+    double getBaseHuanAtk() const { return magic(evolution(), summons()); }
     double getEnergy() const;
-    int intel() const;
+    int intel() const { return mind(evolution(), beasts()); }
     // A battle attribute by its name: "hp", "atk", "skill_atk", "magic_atk", "def" ...
     int getAttribute(std::string_view attribute, bool asSupport = false) const;
     int getHp(bool asSupport = false) const { return getAttribute("hp", asSupport); }
@@ -88,7 +90,7 @@ public:
 
     double getFightScorce() const;
     bool inTeam() const;                    // fights in the current team, also within a fusion card
-    int getBeastValue(std::string_view attribute) const;
+    int getBeastValue(std::string_view attribute) const { return beasts()[attribute]; }
     int getgroupBeast() const;
 
     // --- Sigils.
@@ -107,19 +109,30 @@ protected:
     static const FieldTable& fieldTable();
 
 private:
-    struct Gifts;
+    struct Sources;
+    using Summons = std::vector<SummonObject::Given>;
+    struct Beasts {
+        GrowingGains along;             // of the one that fights along with the team
+        BeastObject::Sealed sealed;     // of the one that is sealed into this hero
 
-    int attributeWith(const Gifts& gifts, std::string_view attribute, bool asSupport) const;
-    double evolution(std::string_view attribute) const;
+        int operator[](std::string_view attribute) const { return along[attribute] + sealed[attribute]; }
+    };
+
+    int attributeFrom(const Sources& sources, std::string_view attribute, bool asSupport) const;
     double baseBonus(std::string_view attribute) const;
-    double equipment(const Gifts& gifts, std::string_view attribute) const;
-    double summons(std::string_view attribute) const;
-    double country(std::string_view attribute) const;
-    int support(std::string_view attribute) const;
-    std::vector<Value> bonds() const;
-    double normal(const Gifts& gifts, std::string_view attribute, bool asSupport) const;
-    double scroll(int id, std::string_view attribute) const;
+    double normal(const Sources& sources, std::string_view attribute, bool asSupport) const;
     double bloodline(std::string_view attribute) const;
+    int support(std::string_view attribute) const;
+
+    Gains evolution() const;
+    Gains bonds() const;
+    Summons summons() const;
+    Beasts beasts() const;
+    std::vector<GrowingGains> scrolls() const;
+    double body(const Gains& evolution, const Summons& summons) const;
+    double ninja(const Gains& evolution, const Summons& summons) const;
+    double magic(const Gains& evolution, const Summons& summons) const;
+    int mind(const Gains& evolution, const Beasts& beasts) const;
 
     Value _sigils = Value::object();        // what they add, by attribute
 };

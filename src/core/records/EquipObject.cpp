@@ -51,42 +51,43 @@ int EquipObject::sell_price() const
     return row()["sell"].toInt();
 }
 
-int EquipObject::getAttribute(std::string_view attribute, int hero, int refinements) const
+EquipObject::Given EquipObject::given(int hero, int refinements) const
 {
     const Value piece = row();
-    int value = 0;
-    if (const int base = piece["prop"][attribute].toInt(); base != 0)
-        value = base + level * piece["propRate"][attribute].toInt();
+    Given given{piece["prop"], piece["propRate"], level, {}, 1, {}};
     if (const Value awakening = piece["breakId"]; awakening.truthy())
-        value += DataModel::equipBreakList[awakening]["prop"][juexing_level][attribute].toInt();
-
-    const int refined = refine_level + refinements;
-    if (value != 0 && refined >= 1 && refined <= HighestRefinement) {
-        const double percent = DataModel::parsedSetting("refineUp")[refined - 1].toNumber();
-        value = static_cast<int>(value * (1 + percent / 100));
-    }
+        given.awakening = DataModel::equipBreakList[awakening]["prop"][juexing_level];
+    if (const int refined = refine_level + refinements; refined >= 1 && refined <= HighestRefinement)
+        given.refinement = 1 + DataModel::parsedSetting("refineUp")[refined - 1].toNumber() / 100;
     if (hero != 0 && contains(piece["character"], hero))
-        value += piece["propPlus"][attribute].toInt();
-    return value;
+        given.wearer = piece["propPlus"];
+    return given;
 }
 
-std::vector<Value> EquipObject::jewelGifts() const
+int EquipObject::Given::operator[](std::string_view attribute) const
 {
-    std::vector<Value> gifts;
-    if (DataModel::setting("OpenJewel").toInt() != 0)
-        jewel_id.each([&](std::string_view, const Value& id) {
-            if (const auto jewel = DataModel::roleJewelList[id].as<JewelObject>())
-                gifts.push_back(jewel->gifts());
-        });
-    return gifts;
+    int value = 0;
+    if (const int start = base[attribute].toInt(); start != 0)
+        value = start + level * growth[attribute].toInt();
+    value += awakening[attribute].toInt();
+    return static_cast<int>(value * refinement) + wearer[attribute].toInt();
+}
+
+void EquipObject::addJewels(Gains& gains) const
+{
+    if (DataModel::setting("OpenJewel").toInt() == 0)
+        return;
+    jewel_id.each([&](std::string_view, const Value& id) {
+        if (const auto jewel = DataModel::roleJewelList[id].as<JewelObject>())
+            gains.add(jewel->gifts());
+    });
 }
 
 int EquipObject::getJewelAttr(std::string_view attribute) const
 {
-    int sum = 0;
-    for (const Value& gift : jewelGifts())
-        sum += gift[attribute].toInt();
-    return sum;
+    Gains gains;
+    addJewels(gains);
+    return gains.wholeSumOf(attribute);
 }
 
 void EquipObject::resetEquip()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/Gains.h"
 
 #include <string_view>
 
@@ -25,11 +26,25 @@ public:
     void setIsStrong(bool);         // takes what its row says, whatever is assigned
     int sell_price() const;
 
-    // What it gives to an attribute. `hero` is the card that wears it, since some get more from it;
-    // `refinements` are added to its own.
-    int getAttribute(std::string_view attribute, int hero = 0, int refinements = 0) const;
+    // What it gives, by attribute. To find its rows costs more than to read them, so whoever asks for
+    // several attributes keeps this.
+    struct Given {
+        Value base, growth;             // `growth` for each level
+        int level;
+        Value awakening;
+        double refinement;              // a factor
+        Value wearer;                   // what this hero gets beyond the others
+
+        int operator[](std::string_view attribute) const;
+    };
+    // `hero` is the card that wears it, since some get more from it; `refinements` are added to its own.
+    Given given(int hero = 0, int refinements = 0) const;
+    int getAttribute(std::string_view attribute, int hero = 0, int refinements = 0) const
+    {
+        return given(hero, refinements)[attribute];
+    }
     int getJewelAttr(std::string_view attribute) const;
-    std::vector<Value> jewelGifts() const;          // what each of its jewels gives, by attribute
+    void addJewels(Gains& gains) const;             // what each of its jewels gives
     void resetEquip();              // nobody wears it any more
     bool checkCanSmelt() const;     // everything that it takes is at hand
     bool checkHasJewel() const;

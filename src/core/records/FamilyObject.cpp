@@ -21,18 +21,15 @@ std::string FamilyObject::getFamilyLeveInfo() const
     return Value(rest).text() + '/' + DataModel::familyList[level]["exp"].text();
 }
 
-std::vector<Value> FamilyObject::gifts() const
+Gains FamilyObject::gains() const
 {
-    std::vector<Value> gifts;
+    Gains gains;
     for (int level = getLeve(); level > 0; --level)
-        gifts.push_back(DataModel::familyList[level]["getProp"]);
-    return gifts;
+        gains.add(DataModel::familyList[level]["getProp"]);
+    return gains;
 }
 
 double FamilyObject::getAtrBaseNum(std::string_view attribute) const
 {
-    double sum = 0;
-    for (const Value& gift : gifts())
-        sum += gift[attribute].toNumber();
-    return sum;
+    return gains().sumOf(attribute);
 }

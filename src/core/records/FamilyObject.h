@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/Gains.h"
 
 #include <string_view>
 
@@ -27,7 +28,7 @@ public:
     std::string getFamilyLeveInfo() const;      // "20/400"
     // What the guild adds to an attribute of every hero.
     double getAtrBaseNum(std::string_view attribute) const;
-    std::vector<Value> gifts() const;           // of each level that it has reached, by attribute
+    Gains gains() const;                        // of each level that it has reached
 
     static int getFamilyLeve(unsigned exp);
 };

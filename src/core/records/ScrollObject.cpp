@@ -39,11 +39,10 @@ Value ScrollObject::skillConfig() const
     return DataModel::skillList[id];
 }
 
-int ScrollObject::getPassionValue(std::string_view attribute) const
+GrowingGains ScrollObject::gains() const
 {
     const Value skill = skillConfig();
-    const int start = skill["stateUp"][attribute].toInt();
-    return start == 0 ? 0 : start + skill["stateLv"][attribute].toInt() * (lv - 1);
+    return {skill["stateUp"], skill["stateLv"], lv};
 }
 
 std::vector<ScrollObject::Fragments> ScrollObject::getAllGrowPath(const Value& scroll)

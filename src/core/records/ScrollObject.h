@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/Gains.h"
 
 #include <string_view>
 #include <vector>
@@ -18,7 +19,8 @@ public:
     Value itemConfig() const;
     Value skillConfig() const;
     // What it adds to an attribute of its wearer.
-    int getPassionValue(std::string_view attribute) const;
+    int getPassionValue(std::string_view attribute) const { return gains()[attribute]; }
+    GrowingGains gains() const;
 
     // --- Raising a scroll takes fragments; the universal one stands in for any that is missing.
     struct Fragments {

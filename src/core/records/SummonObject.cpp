@@ -3,21 +3,6 @@
 #include "core/CardForms.h"
 #include "core/DataModel.h"
 
-namespace {
-
-// What all stages up to this one have given.
-double reached(const Value& stages, int stage, std::string_view attribute)
-{
-    double sum = 0;
-    stages.each([&](std::string_view key, const Value& gains) {
-        if (Value(key).toInt() <= stage)
-            sum += gains[attribute].toNumber();
-    });
-    return sum;
-}
-
-} // namespace
-
 const FieldTable& SummonObject::fieldTable()
 {
     static const FieldTable table(
@@ -53,17 +38,24 @@ int SummonObject::sell_price() const
     return DataModel::summonlist[summon_id]["sell"].toInt() * level;
 }
 
-int SummonObject::getsummonvalue(std::string_view attribute, const Value& ownedCard) const
+SummonObject::Given SummonObject::given(const Value& ownedCard) const
 {
-    const Value row = DataModel::summonlist[summon_id];
+    const Value row = DataModel::summonlist[summon_id], card = DataModel::roleCardList[ownedCard]["card_id"];
+    Given given{row["summonInit"][1], row["summonUp"][1], level, {}, {}, row["summonStarChange"][summon_break_level + 1],
+                summon_star_level, row["summonCharacterProp"][card]};
+    given.evolution.addReached(row["summonEvoChange"], summon_evo_level);
+    given.breaks.addReached(row["summonBreakChange"], summon_break_level);
+    return given;
+}
+
+int SummonObject::Given::operator[](std::string_view attribute) const
+{
     double sum = 0;
-    const int start = row["summonInit"][1][attribute].toInt(), growth = row["summonUp"][1][attribute].toInt();
-    if (start != 0 && growth != 0)
-        sum += start + growth * level;
-    sum += reached(row["summonEvoChange"], summon_evo_level, attribute);
-    sum += reached(row["summonBreakChange"], summon_break_level, attribute);
-    sum += row["summonStarChange"][summon_break_level + 1][attribute].toInt() * summon_star_level;
-    if (const Value card = DataModel::roleCardList[ownedCard]["card_id"]; !card.isNull())
-        sum *= 1 + row["summonCharacterProp"][card][attribute].toNumber();
-    return static_cast<int>(sum);
+    const int first = start[attribute].toInt(), more = growth[attribute].toInt();
+    if (first != 0 && more != 0)
+        sum += first + more * level;
+    sum += evolution.sumOf(attribute);
+    sum += breaks.sumOf(attribute);
+    sum += star[attribute].toInt() * stars;
+    return static_cast<int>(sum * (1 + shares[attribute].toNumber()));
 }

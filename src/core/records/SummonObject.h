@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/BaseObject.h"
+#include "core/records/Gains.h"
 
 #include <string_view>
 
@@ -28,7 +29,22 @@ public:
     void setName(const Value& row);
     int sell_price() const;
     // What he adds to an attribute of the hero to whom he is bound; 0: of nobody in particular.
-    int getsummonvalue(std::string_view attribute, const Value& ownedCard = 0) const;
+    int getsummonvalue(std::string_view attribute, const Value& ownedCard = 0) const
+    {
+        return given(ownedCard)[attribute];
+    }
+    // The same for whoever asks for several attributes: its rows are found once.
+    struct Given {
+        Value start, growth;            // `growth` for each level
+        int level;
+        Gains evolution, breaks;
+        Value star;                     // for each of `stars`
+        int stars;
+        Value shares;                   // what this hero gets beyond the others, as a part of all
+
+        int operator[](std::string_view attribute) const;
+    };
+    Given given(const Value& ownedCard = 0) const;
     static std::string cardShowSkin(const Value& row, int evo = 0);      // picture key
 
 protected:

@@ -109,7 +109,7 @@ struct Value::List {
 // is compared as two whole numbers.
 class Value::Key {
 public:
-    explicit Key(std::string_view text) : _text(text)
+    Key(std::string_view text) : _text(text)
     {
         if (!isShort())
             return;
@@ -117,6 +117,17 @@ public:
         _words[0] = packed(text.data(), std::min<std::size_t>(text.size(), 8));
         _words[1] = text.size() > 8 ? packed(text.data() + 8, text.size() - 8) : 0;
         _words[1] |= std::uint64_t(text.size()) << 48 | std::uint64_t(Kind::Text) << 56;
+    }
+    // Of an id. It is never written down, since reading back what has just been written takes long.
+    static constexpr unsigned LongestId = 99'999'999;
+    explicit Key(unsigned id)
+    {
+        std::uint64_t digits = 0;
+        int count = 0;
+        for (; count == 0 || id > 0; id /= 10, ++count)
+            digits = digits << 8 | ('0' + id % 10);
+        _words[0] = digits;
+        _words[1] = std::uint64_t(count) << 48 | std::uint64_t(Kind::Text) << 56;
     }
     bool is(const Value& name) const
     {
@@ -148,15 +159,18 @@ struct Value::Names {
 
     explicit Names(std::vector<Value> names = {}) : all(std::move(names)) {}
 
-    std::size_t find(std::string_view key)
+    std::size_t find(const Key& wanted)
     {
-        const Key wanted(key);
         if (all.size() < IndexFrom) {
             for (std::size_t i = all.size(); i-- > 0;)      // of keys given twice the last one counts
                 if (wanted.is(all[i]))
                     return i;
             return Nowhere;
         }
+        return findInIndex(wanted);
+    }
+    [[gnu::noinline]] std::size_t findInIndex(const Key& wanted)
+    {
         if (index.empty())
             buildIndex();
         for (std::size_t slot = slotOf(wanted); index[slot]; slot = (slot + 1) & (index.size() - 1))
@@ -209,7 +223,7 @@ struct Value::Members {
     ~Members() { names->letGo(); }
 
     std::string_view key(std::size_t place) const { return names->all[place].textView(); }
-    Value* find(std::string_view key)
+    Value* find(const Key& key)
     {
         const std::size_t place = names->find(key);
         return place == Nowhere ? nullptr : &values[place];
@@ -510,6 +524,10 @@ Value Value::operator[](std::string_view key) const
 
 Value Value::operator[](int index) const
 {
+    if (_kind == Kind::Object && index >= 0 && static_cast<unsigned>(index) <= Key::LongestId) {
+        const Value* member = body<Members*>()->find(Key(static_cast<unsigned>(index)));
+        return member ? *member : Value();
+    }
     if (_kind != Kind::List)
         return (*this)[std::string_view(NumberText(index))];
     const auto& items = body<List*>()->items;
@@ -518,6 +536,9 @@ Value Value::operator[](int index) const
 
 Value Value::operator[](const Value& key) const
 {
+    // Most keys are ids, which are quicker to write as whole numbers.
+    if (const int id = key._kind == Kind::Number ? key.toInt() : 0; id != 0 && id == key.body<double>())
+        return (*this)[id];
     return key._kind == Kind::Text ? (*this)[key.textView()] : (*this)[std::string_view(key.text())];
 }
 

@@ -54,9 +54,10 @@ public:
     }
     Value& operator=(Value other) noexcept
     {
-        std::swap(_raw, other._raw);
-        std::swap(_length, other._length);
-        std::swap(_kind, other._kind);
+        char whole[sizeof(Value)];
+        std::memcpy(whole, this, sizeof whole);
+        std::memcpy(static_cast<void*>(this), &other, sizeof whole);
+        std::memcpy(static_cast<void*>(&other), whole, sizeof whole);
         return *this;
     }
     ~Value()
@@ -138,10 +139,8 @@ private:
     static constexpr std::size_t InlineText = 14;
     static constexpr std::uint8_t Shared = 255;
 
-    Value(const Value& other, Raw) : _length(other._length), _kind(other._kind)
-    {
-        std::memcpy(_raw, other._raw, sizeof _raw);
-    }
+    // Copied as a whole: the processor waits when it must read back at once what was written in parts.
+    Value(const Value& other, Raw) { std::memcpy(static_cast<void*>(this), &other, sizeof(Value)); }
     bool isShared() const { return _length == Shared; }
     void walk(void (*visit)(void* context, std::string_view key, const Value& value), void* context) const;
     template <class T> T body() const

@@ -144,6 +144,18 @@ TEST_F(Battle, PlaysAnyFightToTheHitPointsThatTheServerHasComputed)
     }
 }
 
+TEST_F(Battle, LeavesNothingBehind)
+{
+    const World world(PACK, "");
+    fillStaticTables(*parseJson(*readFile(PACK "/config.json")));
+    std::mt19937 random(1);
+    const Value record = randomFight(world, random);
+    ASSERT_TRUE(play(record));
+    const int objects = Object::living();
+    ASSERT_TRUE(play(record));
+    EXPECT_EQ(Object::living(), objects);
+}
+
 TEST_F(Battle, PlaysFasterAtAHigherStep)
 {
     DataModel::basic = *parseJson(R"({"oneTime_speed": {"value": 0}})");
