@@ -86,6 +86,15 @@ double sumOf(const std::vector<Given>& all, std::string_view attribute)
     return sum;
 }
 
+Gains soulGains(int ownedCard)
+{
+    Gains gains;
+    const Value souls = DataModel::roleSoulInfoList[ownedCard];
+    for (const char* element : {"fire", "water", "wind", "thunder", "earth"})
+        souls[element].each([&](std::string_view, const Value& soul) { gains.add(soul); });
+    return gains;
+}
+
 Gains guildGains()
 {
     return DataModel::familyObject ? DataModel::familyObject->gains() : Gains();
@@ -309,16 +318,15 @@ struct CardObject::Sources {
     int mind;
     std::vector<EquipObject::Given> equipment;
     std::vector<GrowingGains> scrolls;
-    Gains jewels, bonds, guild, cardBook, country;
-    Value souls;
+    Gains souls, jewels, bonds, guild, cardBook, country;
     bool inTeam;
 
     explicit Sources(const CardObject& card) :
         evolution(card.evolution()), summons(card.summons()), beasts(card.beasts()),
         body(card.body(evolution, summons)), ninja(card.ninja(evolution, summons)),
         magic(card.magic(evolution, summons)), mind(card.mind(evolution, beasts)), scrolls(card.scrolls()),
-        bonds(card.bonds()), guild(guildGains()), cardBook(cardBookGains()), country(countryGains()),
-        souls(DataModel::getCardSoulAttr(card.id)), inTeam(card.inTeam())
+        souls(soulGains(card.id)), bonds(card.bonds()), guild(guildGains()), cardBook(cardBookGains()),
+        country(countryGains()), inTeam(card.inTeam())
     {
         for (const auto& equip : card.equips) {
             equipment.push_back(equip->given(card.card_id));
@@ -513,7 +521,7 @@ std::vector<GrowingGains> CardObject::scrolls() const
 
 double CardObject::normal(const Sources& sources, std::string_view attribute, bool asSupport) const
 {
-    double sum = sources.souls[attribute].toInt();
+    double sum = sources.souls.wholeSumOf(attribute);
     if (asSupport)
         return sum;
     if (const double sigils = _sigils[attribute].toNumber(); sigils > 0)
