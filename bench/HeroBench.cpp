@@ -1,4 +1,5 @@
 #include "core/DataModel.h"
+#include "core/StaticTables.h"
 #include "core/Teams.h"
 #include "core/records/BeastObject.h"
 #include "core/records/CardObject.h"
@@ -47,6 +48,7 @@ Value stages(int count)
 // country, a full card book, and a commander behind the team.
 void fillTables(int count)
 {
+    fillStaticTables({});
     DataModel::reset();
     for (const char* attribute : attributes)
         DataModel::basic.set("mod_" + std::string(attribute), Value::object({{"value", 0.5}}));
