@@ -165,6 +165,8 @@ void Play::perform(const Words& words)
         until(words);
     else if (step == "see" || step == "miss")
         see(words);
+    else if (step == "covered")
+        covered(words);
     else if (step == "sent" || step == "unsent")
         sent(words);
     else if (step == "server")
@@ -367,6 +369,15 @@ void Play::see(const Words& words)
 {
     if (isInSight(words[1]) != (words[0] == "see"))
         throw Failure{words[0] == "see" ? "it is not there" : "it is there"};
+}
+
+// covered NAME: it can be seen, but no finger reaches it.
+void Play::covered(const Words& words)
+{
+    see({"see", words[1]});
+    for (const auto& seen : _eyes->look(_application->screen()))
+        if (seen.touchable && _eyes->means(seen, words[1]))
+            throw Failure{"a finger reaches it"};
 }
 
 // sent COMMAND [FIELD=VALUE ...]: what came before the one that is found counts as asked for too.

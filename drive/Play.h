@@ -48,6 +48,7 @@ private:
     void until(const Words& words);
     void enter();         // until and gone
     void see(const Words& words);           // see and miss
+    void covered(const Words& words);
     void sent(const Words& words);          // sent and unsent
     void server(const Words& words);
     void widget(const Words& words);

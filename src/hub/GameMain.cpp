@@ -255,9 +255,19 @@ void GameMain::open(std::string_view name, const Value& value)
             addGameMask(next);
             break;
         }
+    if (name == "addPointPanel" && stage().isInGuide && stage().guideStep == GuideSteps)
+        endGuide();
 }
 
 // --- The tutorial
+
+// The player has seen everything once. The server may thank him for it.
+void GameMain::endGuide()
+{
+    removeGameMask();
+    stage().isInGuide = false;
+    make<InitController>()->testServerAward();
+}
 
 void GameMain::addGameMask(int step)
 {

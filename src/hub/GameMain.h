@@ -57,6 +57,7 @@ protected:
 private:
     void setUp();
     void resumeGuide();
+    void endGuide();
     void hideCurrent();
     void switchPanels();
 
