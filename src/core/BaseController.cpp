@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr const char* ConnectionLost = "Network connection error";
+
 // Sign-in, start-up and the tutorial's reports run without a spinner.
 constexpr std::array<std::string_view, 7> commandsWithoutSpinner = {
     "sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin"};
@@ -68,7 +70,7 @@ void BaseController::call(const std::string& command, Result result, Value param
         if (fault) {
             fault();
         } else {
-            stage().addMsgboxPanel("Network connection error", Box::Ok);
+            stage().addMsgboxPanel(ConnectionLost, Box::Ok);
             self->send(GameEvent::ConnectionError);
         }
         endRequest();
@@ -81,6 +83,17 @@ void BaseController::call(const std::string& command, Result result, Value param
         endRequest();
     };
     exchange->call();
+}
+
+void BaseController::callOnTheWayIn(const std::string& command, Result result, Value params, Action failed)
+{
+    const auto tell = [failed = std::move(failed)](const std::string& what) {
+        failed();
+        stage().addMsgboxPanel(what, Box::Ok);
+    };
+    const Action lost = [tell] { tell(ConnectionLost); };
+    call(command, std::move(result), std::move(params), [tell](const ErrorObject& refusal) { tell(refusal.content); },
+         lost, lost);
 }
 
 void BaseController::disposing()

@@ -28,6 +28,9 @@ public:
               Action overtime = {});
 
 protected:
+    // A command of the way in, where nobody else says what went wrong: this does, and then `failed`
+    // gives the screen back.
+    void callOnTheWayIn(const std::string& command, Result result, Value params, Action failed);
     void disposing() override;
 
     Value sendObject = Value::object();     // the command's own fields

@@ -230,10 +230,13 @@ bool applyStartData(const Value& data)
 
 void InitController::start(Action then, Action failed)
 {
-    call(
-        "init",
-        [then = std::move(then), failed](const Value& data) { applyStartData(data) ? then() : failed(); },
-        {}, [failed](const ErrorObject&) { failed(); }, failed, failed);
+    const auto take = [then = std::move(then), failed](const Value& data) {
+        if (applyStartData(data))
+            return then();
+        failed();
+        stage().addMsgboxPanel("The server has sent incomplete data", Box::Ok);
+    };
+    callOnTheWayIn("init", take, {}, failed);
 }
 
 void InitController::testServerAward()

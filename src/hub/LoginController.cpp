@@ -44,7 +44,7 @@ void LoginController::loginInitGame(Action then, Action failed)
     for (const char* optional : {"name", "sessionkey"})
         if (!account[optional].isNull())
             sendObject.set(optional, account[optional]);
-    call(
+    callOnTheWayIn(
         account["rcName"].text(),
         [then = std::move(then)](const Value& data) {
             gameConfig().mainVersion = data["version"].text();
@@ -52,7 +52,7 @@ void LoginController::loginInitGame(Action then, Action failed)
             gameConfig().isNeedCreateName = data["isNeedCreateName"].truthy();
             then();
         },
-        sendObject, [failed](const ErrorObject&) { failed(); }, failed, failed);
+        sendObject, std::move(failed));
 }
 
 void LoginController::createName(const std::string& name, std::function<void(bool)> then)
