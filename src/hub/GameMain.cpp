@@ -275,7 +275,7 @@ void GameMain::addGameMask(int step)
         return;
     if (_gameMask)
         removeGameMask();
-    if (stage().guideStep != step)
+    if (stage().guideStep != step || DataModel::guideList[step].isNull())
         return;
     _gameMask = make<GuildeMark>();
     addChild(_gameMask);

@@ -28,6 +28,7 @@ struct MenuEntry {
     int row;
     const char* entryPoint;
     bool inReview;
+    const char* gate = nullptr;     // setting of the level from which on it opens
 };
 constexpr double LeftColumn = -150, RightColumn = 140;
 constexpr MenuEntry menu[] = {
@@ -37,8 +38,8 @@ constexpr MenuEntry menu[] = {
     {"btn_evolution_a", {RightColumn, 95}, 2, "addEvolutionPannel", true},
     {"btn_achievement_a", {RightColumn, 165}, 3, "addAchievementPanel", false},
     {"btn_rouleau_a", {LeftColumn, 165}, 3, "addScrollListPanel", false},
-    {"btn_resolve_a", {LeftColumn, 235}, 4, "ninjaNewSoul", false},
-    {"btn_family_a", {RightColumn, 235}, 4, "initFamily", false},
+    {"btn_resolve_a", {LeftColumn, 235}, 4, "ninjaNewSoul", false, "open_soul"},
+    {"btn_family_a", {RightColumn, 235}, 4, "initFamily", false, "open_familyLevel"},
     {"btn_tupo_a", {LeftColumn, 300}, 5, "addTupoPanel", false},
     {"zhao_tonglinshou", {RightColumn, 300}, 5, "addZhaohuanshou", false},
 };
@@ -109,10 +110,13 @@ void MainPanel::build()
 
 void MainPanel::addMenu()
 {
-    for (const auto& [caption, place, row, entryPoint, inReview] : menu) {
+    for (const auto& [caption, place, row, entryPoint, inReview, gate] : menu) {
         if (_isReview && !inReview)
             continue;
-        auto button = setPngBtn(place.x, place.y, caption, [entryPoint = entryPoint] { hub().open(entryPoint); });
+        auto button = setPngBtn(place.x, place.y, caption, [entryPoint = entryPoint, gate = gate] {
+            if (!gate || isOpen(gate, GateForm::Toast, true))
+                hub().open(entryPoint);
+        });
         button->setScaleY(MenuHeight);
         _menu.push_back({button, {button->x(), button->y()}, row});
     }
