@@ -71,14 +71,11 @@ void GameStage::preloadGame() { _startUp->preloadGame(); }
 
 // --- The main screen and battles
 
-void GameStage::showMain()
+void GameStage::makeMain()
 {
     guideStep = DataModel::userObject->guide_step;
     clearStageLayer();
     _gameMain = make<GameMain>();
-    // A player without a name sees his first battle before it.
-    if (!gameConfig().isNeedCreateName)
-        addMain();
 }
 
 void GameStage::addMain()
@@ -296,6 +293,7 @@ void GameStage::addMsgBoxWarnPanel(const std::string& text, Toast type)
         return;
     if (type == Toast::Held) {
         _stageLayer->addChild(_msgWarnBox);
+        hideBoxLayerIfEmpty();          // it may have been there
         _msgWarnBox->init(text);
         return;
     }
@@ -308,11 +306,9 @@ void GameStage::removeMsgBoxWarnPanel(Toast type)
 {
     if (!canUseMsgBox)
         return;
-    if (type == Toast::Held)
-        _msgWarnBox->remove([this] { _stageLayer->removeChild(_msgWarnBox.get()); });
-    else
-        _msgWarnBox->remove_alpha([this] {
-            _msgboxLayer->removeChild(_msgWarnBox.get());
-            hideBoxLayerIfEmpty();
-        });
+    const Action gone = [this] {
+        _msgWarnBox->removeFromParent();
+        hideBoxLayerIfEmpty();
+    };
+    type == Toast::Held ? _msgWarnBox->remove(gone) : _msgWarnBox->remove_alpha(gone);
 }

@@ -42,8 +42,8 @@ public:
     void addMsgBoxWarnPanel(const std::string& text, Toast type) override;
     void removeMsgBoxWarnPanel(Toast type) override;
 
-    // Builds the main screen for the player who has just signed in.
-    void showMain();
+    // Builds the main screen for the player who has just signed in; addMain() shows it.
+    void makeMain();
     void addPlayer(const Value& record, Action then) override;
     void removeLoadingInViewer() override;
     void removePlayerViewer() override;

@@ -326,8 +326,10 @@ void StartUp::enterGame()
     const int guideStep = DataModel::userObject->guide_step;
     _stage.isInGuide = guideStep < GuideSteps;
     // A new player fights first, and is asked for his name afterwards.
-    if (guideStep == 1 && gameConfig().isNeedCreateName)
-        GameSwf::loadSwf(_stage, [&stage = _stage] { stage.showMain(); });
-    else
-        _stage.showMain();
+    if (guideStep == 1 && gameConfig().isNeedCreateName) {
+        GameSwf::loadSwf(_stage, [&stage = _stage] { stage.makeMain(); });
+    } else {
+        _stage.makeMain();
+        _stage.addMain();
+    }
 }
