@@ -272,12 +272,12 @@ Value Value::sharing(T* body, Kind kind)
     return made;
 }
 
-Value::Value(bool truth) : _kind(Kind::Truth)
+Value::Value(bool truth) : ValueBody(Kind::Truth)
 {
     setBody(truth);
 }
 
-Value::Value(std::string_view text) : _kind(Kind::Text)
+Value::Value(std::string_view text) : ValueBody(Kind::Text)
 {
     if (text.size() <= InlineText) {
         std::memcpy(_raw, text.data(), text.size());

@@ -12,15 +12,31 @@
 
 class Record;
 
+// What a value consists of: sixteen bytes, which are copied in one go. Short texts lie in the value
+// itself, everything larger is shared by counting.
+struct ValueBody {
+    enum class Kind : std::uint8_t { Null, Truth, Number, Text, List, Object, Record };
+
+    static constexpr std::size_t InlineText = 14;
+    static constexpr std::uint8_t Shared = 255;
+
+    ValueBody() = default;
+    explicit ValueBody(Kind kind) : _kind(kind) {}
+
+    alignas(8) char _raw[InlineText] = {};
+    std::uint8_t _length = 0;       // of a short text; Shared: what lies here is a pointer
+    Kind _kind = Kind::Null;
+};
+
 // The loose value in which the game server speaks: null, truth value, number, text, list, object,
 // or one of our own records. Numbers may come as text, empty objects as lists, and keys that no
 // one announced; so reading never throws, and every reader follows the same loose rules.
 //
 // Lists and objects are shared, not copied: a screen may mark the very row that the data model
 // holds. `copy()` makes a row of one's own. Objects keep the order of their keys.
-class Value {
+class Value : private ValueBody {
 public:
-    enum class Kind : std::uint8_t { Null, Truth, Number, Text, List, Object, Record };
+    using ValueBody::Kind;
     using Entry = std::pair<std::string_view, Value>;
 
     Value() = default;
@@ -31,7 +47,7 @@ public:
     Value(long number) : Value(static_cast<double>(number)) {}
     Value(long long number) : Value(static_cast<double>(number)) {}
     Value(std::size_t number) : Value(static_cast<double>(number)) {}
-    Value(double number) : _kind(Kind::Number) { setBody(number); }
+    Value(double number) : ValueBody(Kind::Number) { setBody(number); }
     Value(const char* text) : Value(std::string_view(text)) {}
     Value(const std::string& text) : Value(std::string_view(text)) {}
     Value(std::string_view text);
@@ -42,22 +58,19 @@ public:
     static Value list(std::initializer_list<Value> items = {});
     static Value object(std::initializer_list<Entry> entries = {});
 
-    Value(const Value& other) : Value(other, Raw())
+    Value(const Value& other) : ValueBody(other)
     {
         if (isShared())
             keep();
     }
-    Value(Value&& other) noexcept : Value(other, Raw())
+    Value(Value&& other) noexcept : ValueBody(other)
     {
         other._length = 0;
         other._kind = Kind::Null;
     }
     Value& operator=(Value other) noexcept
     {
-        char whole[sizeof(Value)];
-        std::memcpy(whole, this, sizeof whole);
-        std::memcpy(static_cast<void*>(this), &other, sizeof whole);
-        std::memcpy(static_cast<void*>(&other), whole, sizeof whole);
+        std::swap<ValueBody>(*this, other);
         return *this;
     }
     ~Value()
@@ -133,14 +146,7 @@ private:
     class Key;
     struct Names;
     struct Members;
-    struct Raw {};
 
-    // Sixteen bytes: short texts lie in the value itself, everything larger is shared by counting.
-    static constexpr std::size_t InlineText = 14;
-    static constexpr std::uint8_t Shared = 255;
-
-    // Copied as a whole: the processor waits when it must read back at once what was written in parts.
-    Value(const Value& other, Raw) { std::memcpy(static_cast<void*>(this), &other, sizeof(Value)); }
     bool isShared() const { return _length == Shared; }
     void walk(void (*visit)(void* context, std::string_view key, const Value& value), void* context) const;
     template <class T> T body() const
@@ -157,10 +163,6 @@ private:
     void keep() const;
     void drop();
     template <class T> static void end(T* body);
-
-    alignas(8) char _raw[InlineText] = {};
-    std::uint8_t _length = 0;       // of a short text; Shared: what lies here is a pointer
-    Kind _kind = Kind::Null;
 };
 
 // Builds a value from what the reader of a file meets, in that order. The rows of a table, which all
