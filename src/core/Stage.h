@@ -43,7 +43,6 @@ public:
     Value TV_list;                  // broadcast lines {index: text} of the last reply that had some
     int TV_index = -1;              // the highest broadcast index received
     int worldBossTimer = 86400;     // seconds until the world boss
-    bool activePng = false;         // the set "activeViewBG" has been loaded once
     bool canUseMsgBox = false;      // boxes and toasts can be shown; never cleared
     bool ifNeedAutoLogin = true;    // an account marked for automatic sign-in may be used
 

@@ -57,10 +57,7 @@ void HelpPanel::build()
 {
     _titleBackGround = _background = "";
     BasePanel::build();
-    // The set stays for the whole run: every help page needs it.
-    static AssetHold art = assets().hold({"activeViewBG"}, whileAlive(this, [this] { showPage(); }));
-    if (GameAssetManager::checkTexture("activeViewBG"))
-        showPage();
+    _art = assets().hold({"activeViewBG"}, whileAlive(this, [this] { showPage(); }));
 }
 
 void HelpPanel::showPage()

@@ -6,7 +6,7 @@
 // What the help icon of a screen opens: a board with the paragraphs of the screen's help page.
 class HelpPanel : public BasePanel {
 public:
-    explicit HelpPanel(std::string helpKey) : BasePanel(0, 0, false), _helpKey(std::move(helpKey)) {}
+    explicit HelpPanel(std::string helpKey) : _helpKey(std::move(helpKey)) {}
 
 protected:
     void build() override;
@@ -15,4 +15,5 @@ private:
     void showPage();
 
     std::string _helpKey;
+    AssetHold _art;
 };

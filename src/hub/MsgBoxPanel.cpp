@@ -30,7 +30,7 @@ constexpr double ToastPop = 0.2;
 constexpr double ToastFade = 0.3;
 
 constexpr double FamilyCoverOffset = 55;
-constexpr Point FamilyMessagePlace{-180, -170};
+constexpr Point FamilyMessagePlace{-200, -170};
 constexpr double FamilyButtonRow = 20;
 
 // A button of the full-bag box that leads to another screen instead of the caller's function.
