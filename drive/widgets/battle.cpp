@@ -23,7 +23,7 @@ void beLevel(int level)
 }
 
 // Fusion trials: the last one is new.
-const WidgetScene fusionTrials("fusionTrials", [](GameLayer& layer) {
+const WidgetScene fusionTrials("fusion-trials", [](GameLayer& layer) {
     beLevel(30);
     for (const int stage : {130001, 130002, 130003})
         fusionStages().openNextStage(stage);

@@ -91,9 +91,10 @@ void createAccount(Call& call)
     call.reply = Value::object({{"re", true}, {"id", id}, {"pw", password}});
 }
 
+// The client names its player; the password is that of the account he plays with.
 void changePassword(Call& call)
 {
-    const std::string id = call.sent["id"].text();
+    const std::string& id = call.session.account;
     const std::string password = call.sent["newPw"].text();
     const bool isChanged = isPassword(call, id, call.sent["oldPw"]) && !password.empty();
     if (isChanged) {
@@ -129,7 +130,7 @@ const Commands commands{
     {"sns/login_oumei", signInByPassword, Command::ForEverybody},
     {"sns/checkToken", signInByToken, Command::ForEverybody},
     {"sns/regest_oumei", createAccount, Command::ForEverybody},
-    {"sns/changePassword", changePassword, Command::ForEverybody},
+    {"sns/changePassword", changePassword},
     {"sns/login", enterServer, Command::ForEverybody},
     {"sns/accountLogin", enterServer, Command::ForEverybody},
 };
