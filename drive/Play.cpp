@@ -27,7 +27,7 @@
 namespace {
 
 constexpr int Finger = 1;
-constexpr double Patience = 20;             // seconds of test time for `until` and `gone`
+constexpr double Patience = 20;             // seconds of test time for what has to come or go
 constexpr int DragSteps = 12;
 constexpr Colour WidgetGround = 0x2c3440;
 constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
@@ -312,11 +312,24 @@ Eyes::Seen Play::find(const std::string& name, int number) const
     throw Failure{covered ? name + " is covered" : name + " is not there"};
 }
 
+// A player waits until a spinner or a notice has gone.
+Eyes::Seen Play::findSoon(const std::string& name, int number)
+{
+    for (double left = Patience; left > 0; left -= StepTime) {
+        try {
+            return find(name, number);
+        } catch (const Failure&) {
+            step();
+        }
+    }
+    return find(name, number);
+}
+
 // tap NAME [N], press NAME, drag NAME DX DY
 void Play::touch(const Words& words)
 {
     const bool isTap = words[0] == "tap";
-    const Point place = middleOf(find(words[1], isTap ? static_cast<int>(numberAt(words, 2, 1)) : 1).area);
+    const Point place = middleOf(findSoon(words[1], isTap ? static_cast<int>(numberAt(words, 2, 1)) : 1).area);
     _application->fingerDown(Finger, place);
     step();
     if (words[0] == "press")

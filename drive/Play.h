@@ -57,6 +57,7 @@ private:
     void step();                            // a sixtieth of a second of test time
     void run(double seconds);
     Eyes::Seen find(const std::string& name, int number = 1) const;
+    Eyes::Seen findSoon(const std::string& name, int number);
     void save(const std::string& file);
 
     std::string _file;
