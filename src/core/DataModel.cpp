@@ -7,6 +7,77 @@
 #include <map>
 #include <string>
 
+// Defined here rather than inline: as inline variables they would be set up again in each file.
+Value DataModel::cardList, DataModel::itemList, DataModel::equipList, DataModel::equipBreakList, DataModel::jewelList;
+Value DataModel::skillList, DataModel::buffList, DataModel::buffInfoList, DataModel::bloodafterList,
+    DataModel::sigilList, DataModel::sigilLvList;
+Value DataModel::scrollList, DataModel::scrollPathList, DataModel::soulList, DataModel::SoulSynthesis;
+Value DataModel::summonlist, DataModel::summonskilllist, DataModel::beast, DataModel::beastPointList;
+Value DataModel::pointList, DataModel::heroPointList, DataModel::activePointList, DataModel::fatebarrierList;
+Value DataModel::pveareaList, DataModel::fatePveareaList, DataModel::activePoint;
+Value DataModel::levelList;
+Value DataModel::vipList, DataModel::taskList, DataModel::rechargeList, DataModel::active, DataModel::answer;
+Value DataModel::shopList;
+Value DataModel::gloryShop, DataModel::scoreShopList, DataModel::familyShopList, DataModel::nationalShop;
+Value DataModel::mineList, DataModel::acrossmineList, DataModel::acrossmineAwardList, DataModel::acrossGuess,
+    DataModel::worldwarBoss;
+Value DataModel::familyList, DataModel::cardBookList, DataModel::cardBookInfoList, DataModel::fateCardList;
+Value DataModel::cityState, DataModel::notionalDonate, DataModel::technology, DataModel::nationalTitleConfig;
+Value DataModel::guideList, DataModel::helpList, DataModel::particleEffect, DataModel::textTransform;
+Value DataModel::basic, DataModel::nationalwarConfig;
+Value DataModel::formation, DataModel::position, DataModel::lineupShop, DataModel::fateList, DataModel::serversList,
+    DataModel::noticePanel, DataModel::GMnews;
+Value DataModel::roleCardList = Value::object();
+Value DataModel::roleCardPill = Value::object();
+Value DataModel::roleFosterList = Value::object();
+Value DataModel::roleBloodList = Value::object();
+Value DataModel::roleSoulInfoList = Value::object();
+Value DataModel::roleSkinSPList = Value::object();
+Value DataModel::roleItemList = Value::object();
+Value DataModel::roleEquipList = Value::object();
+Value DataModel::roleJewelList = Value::object();
+Value DataModel::roleSkillList = Value::object();
+Value DataModel::roleSigilList = Value::object();
+Value DataModel::roleScrollList = Value::object();
+Value DataModel::roleScrollPathList = Value::object();
+Value DataModel::roleSoulList = Value::object();
+Value DataModel::roleBeastList = Value::object();
+Value DataModel::beastContainer = Value::object();
+Value DataModel::beastSealList = Value::list();
+Value DataModel::rolesummonlist = Value::object();
+Value DataModel::rolesummonskilllist = Value::object();
+Value DataModel::rolePointList = Value::object();
+Value DataModel::roleHeroPointList = Value::object();
+Value DataModel::roleActivePointList = Value::object();
+Value DataModel::rolefatebarrierList = Value::object();
+Value DataModel::rolePointAwardList = Value::object();
+Value DataModel::roleTaskRecordList = Value::object();
+Value DataModel::finishTask = Value::list();
+Value DataModel::monthCard = Value::object();
+Value DataModel::DoubleRecharge = Value::list();
+Value DataModel::roleCardBook = Value::object();
+Value DataModel::reinforcement = Value::object();
+Value DataModel::result1 = Value::object();
+Value DataModel::result2 = Value::object();
+Value DataModel::friendsApplyList = Value::list();
+Value DataModel::roleState = Value::object();
+Value DataModel::countryState = Value::object();
+Value DataModel::familyChatData = Value::list();
+Value DataModel::nationalChatData = Value::list();
+Value DataModel::formationlist;
+Value DataModel::accountList;
+Ref<UserObject> DataModel::userObject;
+Ref<UserObject> DataModel::lastUserObject;
+Ref<GameUserObject> DataModel::gameUserObject;
+Ref<FamilyObject> DataModel::familyObject;
+Value DataModel::resultObject;
+int DataModel::cost_mp_count = 0, DataModel::cost_mine_count = 0, DataModel::cost_acrossmine_count = 0;
+int DataModel::cost_blood_count = 0, DataModel::cost_stone_count = 0;
+int DataModel::sigilPos = 1;
+int DataModel::nationalWarState = -1;
+double DataModel::subTime = 0;
+int DataModel::_zf_total = 0;
+
 namespace {
 
 constexpr std::size_t FewestCards = 6;
@@ -35,7 +106,8 @@ void dropOldest(Value& list, std::size_t most)
     if (items.size() <= most)
         return;
     list.clear();
-    std::for_each(items.end() - static_cast<std::ptrdiff_t>(most), items.end(), [&](const Value& item) { list.push(item); });
+    std::for_each(
+        items.end() - static_cast<std::ptrdiff_t>(most), items.end(), [&](const Value& item) { list.push(item); });
 }
 
 } // namespace
@@ -50,7 +122,7 @@ Value DataModel::parsedSetting(std::string_view name)
     struct Parsed {
         Value text, meaning;
     };
-    static std::map<std::string, Parsed, std::less<>> known;        // fight scores ask for some of them very often
+    static std::map<std::string, Parsed, std::less<>> known; // fight scores ask for some of them very often
 
     const Value text = setting(name);
     if (!text.isText())
@@ -72,14 +144,12 @@ void DataModel::setZf_total(int total)
 
 void DataModel::reset()
 {
-    for (Value* table : {&roleCardList,       &roleFosterList,      &rolePointList,      &roleHeroPointList,
-                         &roleActivePointList, &rolePointAwardList, &rolefatebarrierList, &roleItemList,
-                         &roleEquipList,      &roleJewelList,       &roleTaskRecordList, &roleBloodList,
-                         &roleSkillList,      &roleSigilList,       &roleScrollList,     &roleScrollPathList,
-                         &roleSkinSPList,     &roleCardBook,        &roleCardPill,       &roleBeastList,
-                         &roleSoulList,       &roleSoulInfoList,    &beastContainer,     &result1,
-                         &result2,            &reinforcement,       &rolesummonlist,     &rolesummonskilllist,
-                         &roleState,          &countryState})
+    for (Value* table :
+        {&roleCardList, &roleFosterList, &rolePointList, &roleHeroPointList, &roleActivePointList, &rolePointAwardList,
+            &rolefatebarrierList, &roleItemList, &roleEquipList, &roleJewelList, &roleTaskRecordList, &roleBloodList,
+            &roleSkillList, &roleSigilList, &roleScrollList, &roleScrollPathList, &roleSkinSPList, &roleCardBook,
+            &roleCardPill, &roleBeastList, &roleSoulList, &roleSoulInfoList, &beastContainer, &result1, &result2,
+            &reinforcement, &rolesummonlist, &rolesummonskilllist, &roleState, &countryState})
         *table = Value::object();
     friendsApplyList = Value::list();
     beastSealList = Value::list();

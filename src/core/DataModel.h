@@ -12,22 +12,22 @@
 // number or text), unless it says that it is a list. What is missing reads as null.
 struct DataModel {
     // --- The static tables of the game, filled once at start-up and the same for every player.
-    static inline Value cardList, itemList, equipList, equipBreakList, jewelList;
-    static inline Value skillList, buffList, buffInfoList, bloodafterList, sigilList, sigilLvList;
-    static inline Value scrollList, scrollPathList, soulList, SoulSynthesis;
-    static inline Value summonlist, summonskilllist, beast, beastPointList;
-    static inline Value pointList, heroPointList, activePointList, fatebarrierList;     // stages
-    static inline Value pveareaList, fatePveareaList, activePoint;                      // their areas
-    static inline Value levelList;              // by player level
-    static inline Value vipList, taskList, rechargeList, active, answer;
-    static inline Value shopList;               // of ShopObject
-    static inline Value gloryShop, scoreShopList, familyShopList, nationalShop;
-    static inline Value mineList, acrossmineList, acrossmineAwardList, acrossGuess, worldwarBoss;
-    static inline Value familyList, cardBookList, cardBookInfoList, fateCardList;
-    static inline Value cityState, notionalDonate, technology, nationalTitleConfig;
-    static inline Value guideList, helpList, particleEffect, textTransform;
-    static inline Value basic, nationalwarConfig;                                       // settings by name
-    static inline Value formation, position, lineupShop, fateList, serversList, noticePanel, GMnews;    // lists
+    static Value cardList, itemList, equipList, equipBreakList, jewelList;
+    static Value skillList, buffList, buffInfoList, bloodafterList, sigilList, sigilLvList;
+    static Value scrollList, scrollPathList, soulList, SoulSynthesis;
+    static Value summonlist, summonskilllist, beast, beastPointList;
+    static Value pointList, heroPointList, activePointList, fatebarrierList;            // stages
+    static Value pveareaList, fatePveareaList, activePoint;                             // their areas
+    static Value levelList;                     // by player level
+    static Value vipList, taskList, rechargeList, active, answer;
+    static Value shopList;                      // of ShopObject
+    static Value gloryShop, scoreShopList, familyShopList, nationalShop;
+    static Value mineList, acrossmineList, acrossmineAwardList, acrossGuess, worldwarBoss;
+    static Value familyList, cardBookList, cardBookInfoList, fateCardList;
+    static Value cityState, notionalDonate, technology, nationalTitleConfig;
+    static Value guideList, helpList, particleEffect, textTransform;
+    static Value basic, nationalwarConfig;                                              // settings by name
+    static Value formation, position, lineupShop, fateList, serversList, noticePanel, GMnews;           // lists
 
     // A setting of the server, as it stands; and one that holds JSON text, as what it means.
     static Value setting(std::string_view name);
@@ -35,58 +35,57 @@ struct DataModel {
 
     // --- What the player has. Filled after each sign-in, kept up to date by replies, and emptied by
     // reset() at sign-out.
-    static inline Value roleCardList = Value::object();             // CardObject by owned card id
-    static inline Value roleCardPill = Value::object();             // RolePillObject by owned card id
-    static inline Value roleFosterList = Value::object();           // FosterObject by owned card id
-    static inline Value roleBloodList = Value::object();            // BloodObject by owned card id
-    static inline Value roleSoulInfoList = Value::object();         // SoulInfoModel by owned card id
-    static inline Value roleSkinSPList = Value::object();           // lists of skin ids by hero id
-    static inline Value roleItemList = Value::object();             // ItemObject
-    static inline Value roleEquipList = Value::object();            // EquipObject
-    static inline Value roleJewelList = Value::object();            // JewelObject
-    static inline Value roleSkillList = Value::object();            // SkillObject, of cards
-    static inline Value roleSigilList = Value::object();            // SigilObject
-    static inline Value roleScrollList = Value::object();           // ScrollObject
-    static inline Value roleScrollPathList = Value::object();       // rows id, num, role_id by piece id
-    static inline Value roleSoulList = Value::object();             // counts by soul id
-    static inline Value roleBeastList = Value::object();            // BeastObject by beast id
-    static inline Value beastContainer = Value::object();           // rows beast, type, blood by owned card id
-    static inline Value beastSealList = Value::list();              // beast ids
-    static inline Value rolesummonlist = Value::object();           // SummonObject
-    static inline Value rolesummonskilllist = Value::object();      // SkillObject, of summons
-    static inline Value rolePointList = Value::object();            // PointObject of story stages
-    static inline Value roleHeroPointList = Value::object();        // PointObject of hero stages
-    static inline Value roleActivePointList = Value::object();      // PointObject of activity stages
-    static inline Value rolefatebarrierList = Value::object();      // PointObject of fusion-card stages
-    static inline Value rolePointAwardList = Value::object();       // PointAwardObject
-    static inline Value roleTaskRecordList = Value::object();       // TaskRecordObject by task id
-    static inline Value finishTask = Value::list();                 // ids of finished achievements
-    static inline Value monthCard = Value::object();                // days left by task id
-    static inline Value DoubleRecharge = Value::list();             // amounts whose bonus is used up
-    static inline Value roleCardBook = Value::object();             // CardBookObject
-    static inline Value reinforcement = Value::object();            // ReinforcementObject by place
-    static inline Value result1 = Value::object();                  // "result1": the number of the current team
-    static inline Value result2 = Value::object();                  // "result2": all teams, as JSON text
-    static inline Value friendsApplyList = Value::list();
-    static inline Value roleState = Value::object();                // the player in the country war
-    static inline Value countryState = Value::object();             // rows by country id
-    static inline Value familyChatData = Value::list();
-    static inline Value nationalChatData = Value::list();
-    static inline Value formationlist;
-    static inline Value accountList;
+    static Value roleCardList;                                      // CardObject by owned card id
+    static Value roleCardPill;                                      // RolePillObject by owned card id
+    static Value roleFosterList;                                    // FosterObject by owned card id
+    static Value roleBloodList;                                     // BloodObject by owned card id
+    static Value roleSoulInfoList;                                  // SoulInfoModel by owned card id
+    static Value roleSkinSPList;                                    // lists of skin ids by hero id
+    static Value roleItemList;                                      // ItemObject
+    static Value roleEquipList;                                     // EquipObject
+    static Value roleJewelList;                                     // JewelObject
+    static Value roleSkillList;                                     // SkillObject, of cards
+    static Value roleSigilList;                                     // SigilObject
+    static Value roleScrollList;                                    // ScrollObject
+    static Value roleScrollPathList;                                // rows id, num, role_id by piece id
+    static Value roleSoulList;                                      // counts by soul id
+    static Value roleBeastList;                                     // BeastObject by beast id
+    static Value beastContainer;                                    // rows beast, type, blood by owned card id
+    static Value beastSealList;                                     // beast ids
+    static Value rolesummonlist;                                    // SummonObject
+    static Value rolesummonskilllist;                               // SkillObject, of summons
+    static Value rolePointList;                                     // PointObject of story stages
+    static Value roleHeroPointList;                                 // PointObject of hero stages
+    static Value roleActivePointList;                               // PointObject of activity stages
+    static Value rolefatebarrierList;                               // PointObject of fusion-card stages
+    static Value rolePointAwardList;                                // PointAwardObject
+    static Value roleTaskRecordList;                                // TaskRecordObject by task id
+    static Value finishTask;                                        // ids of finished achievements
+    static Value monthCard;                                         // days left by task id
+    static Value DoubleRecharge;                                    // amounts whose bonus is used up
+    static Value roleCardBook;                                      // CardBookObject
+    static Value reinforcement;                                     // ReinforcementObject by place
+    static Value result1;                                           // "result1": the number of the current team
+    static Value result2;                                           // "result2": all teams, as JSON text
+    static Value friendsApplyList;
+    static Value roleState;                                         // the player in the country war
+    static Value countryState;                                      // rows by country id
+    static Value familyChatData;
+    static Value nationalChatData;
+    static Value formationlist;
+    static Value accountList;
 
-    static inline Ref<UserObject> userObject;
-    static inline Ref<UserObject> lastUserObject;                   // which the last change replaced
-    static inline Ref<GameUserObject> gameUserObject;
-    static inline Ref<FamilyObject> familyObject;                   // none without a guild
-    static inline Value resultObject;                               // common part of the last reply
+    static Ref<UserObject> userObject;
+    static Ref<UserObject> lastUserObject;                          // which the last change replaced
+    static Ref<GameUserObject> gameUserObject;
+    static Ref<FamilyObject> familyObject;                          // none without a guild
+    static Value resultObject;                                      // common part of the last reply
 
     // How often the player has bought these today.
-    static inline int cost_mp_count = 0, cost_mine_count = 0, cost_acrossmine_count = 0, cost_blood_count = 0,
-                      cost_stone_count = 0;
-    static inline int sigilPos = 1;
-    static inline int nationalWarState = -1;
-    static inline double subTime = 0;           // milliseconds by which this device is ahead of the server
+    static int cost_mp_count, cost_mine_count, cost_acrossmine_count, cost_blood_count, cost_stone_count;
+    static int sigilPos;
+    static int nationalWarState;
+    static double subTime;                      // milliseconds by which this device is ahead of the server
 
     // All that the player has ever paid; it decides on the VIP level.
     static int zf_total() { return _zf_total; }
@@ -108,5 +107,5 @@ struct DataModel {
     static Value refreshNationalwarChatData();
 
 private:
-    static inline int _zf_total = 0;
+    static int _zf_total;
 };

@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* soundFolder = "assets/mp3";
 constexpr const char* signInMusic = "openmusic";
+constexpr const char* signInMusicFile = "assets/mp3/openmusic.mp3";
 constexpr int endless = 9999;
 
 constexpr int on = 1, off = 2;          // as stored
@@ -53,7 +54,7 @@ void GameSound::load(Ref<AssetStore> sounds, std::function<void()> then)
                 then();
         });
     };
-    _sounds->enqueue(shippedPath(std::string(soundFolder) + '/' + signInMusic + ".mp3"));
+    _sounds->enqueue(shippedPath(signInMusicFile));
     _sounds->loadQueue([loadAll](double ratio) {
         if (ratio == 1)
             loadAll();
