@@ -4,15 +4,18 @@
 #include "core/DataModel.h"
 #include "core/DesignStage.h"
 #include "core/GameConfig.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
 #include "drive/Widgets.h"
 #include "engine/Clock.h"
 #include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
+#include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/platform/NativeText.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
+#include "hub/EntryPoints.h"
 #include "hub/GooglePlay.h"
 #include "toolkit/BaseSprite.h"
 
@@ -149,6 +152,10 @@ void Play::perform(const Words& words)
         enter();
     else if (step == "tap" || step == "press" || step == "drag")
         touch(words);
+    else if (step == "touch")
+        touchPlace(words);
+    else if (step == "open")
+        open(words);
     else if (step == "unbuilt")
         unbuilt(words);
     else if (step == "type")
@@ -344,6 +351,32 @@ void Play::touch(const Words& words)
         }
     }
     _application->fingerUp(Finger, end);
+    step();
+}
+
+// touch X Y: taps a bare place, in design units.
+void Play::touchPlace(const Words& words)
+{
+    const DesignStage& stage = design();
+    const Point place{stage.deltaWidth() + numberAt(words, 1, 0) * stage.scale,
+                      stage.deltaHeight() + numberAt(words, 2, 0) * stage.scale};
+    _application->fingerDown(Finger, place);
+    step();
+    _application->fingerUp(Finger, place);
+    step();
+}
+
+// open NAME [VALUE]: opens what news and buttons lead to. The value is JSON, or else a bare text.
+void Play::open(const Words& words)
+{
+    if (!hub().exists())
+        throw Failure{"there is no main screen yet"};
+    if (!findEntryPoint(words[1]))
+        throw Failure{"there is no such entry point"};
+    std::string value;
+    for (std::size_t i = 2; i < words.size(); ++i)
+        value += (i > 2 ? " " : "") + words[i];
+    hub().open(words[1], value.empty() ? Value() : parseJson(value).value_or(value));
     step();
 }
 

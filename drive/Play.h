@@ -43,6 +43,8 @@ private:
     void restart();                         // with the same files and the same server
     void buy(const Words& words);
     void touch(const Words& words);         // tap, press and drag
+    void touchPlace(const Words& words);
+    void open(const Words& words);
     void unbuilt(const Words& words);
     void type(const Words& words);
     void until(const Words& words);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 class GameLayer;
 
@@ -15,6 +16,4 @@ struct WidgetScene {
 };
 
 WidgetScene::Show widgetScene(const std::string& name);     // empty: there is none of this name
-
-// Shows a scene in a window, or saves its picture (setting "picture"). Without a name it lists them.
-int showWidget(const std::string& name);
+std::vector<std::string> widgetNames();

@@ -3,9 +3,11 @@
 //     drive FILE...                              runs plays, each in a process of its own
 //     drive --widget                             lists the widgets that can be seen alone
 //     drive --widget NAME [size=WxH] [picture=FILE]
+//     drive --open                               lists the entry points, which open screens and sheets
+//     drive --open NAME [VALUE] [player=NAME] [size=WxH] [picture=FILE]
 
 #include "drive/Play.h"
-#include "drive/Widgets.h"
+#include "drive/Showcase.h"
 #include "engine/platform/Settings.h"
 
 #include <cstring>
@@ -35,12 +37,15 @@ bool playAlone(const std::string& file)
 int main(int count, char** arguments)
 {
     readSettings(count, arguments);
-    if (count > 1 && std::strcmp(arguments[1], "--widget") == 0)
-        return showWidget(count > 2 ? arguments[2] : "");
     std::vector<std::string> files;
     for (int i = 1; i < count; ++i)
         if (!std::strchr(arguments[i], '='))
             files.emplace_back(arguments[i]);
+    const auto word = [&](std::size_t place) { return place < files.size() ? files[place] : ""; };
+    if (word(0) == "--widget")
+        return showWidget(word(1));
+    if (word(0) == "--open")
+        return showScreen(word(1), word(2));
     int failed = 0;
     for (const std::string& file : files)
         failed += files.size() == 1 ? !Play(file).run() : !playAlone(file);

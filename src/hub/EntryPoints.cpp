@@ -41,6 +41,14 @@ const EntryPoint* findEntryPoint(std::string_view name)
     return found == entryPoints().end() ? nullptr : &found->second;
 }
 
+std::vector<std::string> entryPointNames()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : entryPoints())
+        names.push_back(name);
+    return names;
+}
+
 std::string heroOr(const Value& ownedCard)
 {
     const Value card = DataModel::roleCardList[ownedCard];

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Features open from a player level on, which a setting names.
 enum class GateForm { Toast, MessageBox };
@@ -29,6 +30,7 @@ struct EntryPoint {
 
 void registerEntryPoint(EntryPoint entry);
 const EntryPoint* findEntryPoint(std::string_view name);
+std::vector<std::string> entryPointNames();
 
 // The owned card that a caller names, or the strongest one of the team.
 std::string heroOr(const Value& ownedCard);
