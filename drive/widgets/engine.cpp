@@ -23,8 +23,8 @@ protected:
     {
         BaseView::build();
         const Colour colour = dataIndex % 2 == 0 ? 0x46505e : 0x5a6676;
-        put(make<Quad>(260 * design().scale, RowHeight * design().scale, colour), -130, 0);
-        addListText(240, RowHeight, -120, 0, config.text(), 22);
+        put(make<Quad>(260 * design().scale, RowHeight * design().scale, colour), -130, -RowHeight / 2);
+        addListText(240, RowHeight, -120, -RowHeight / 2, config.text(), 22);
     }
 };
 

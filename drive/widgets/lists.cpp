@@ -53,13 +53,13 @@ protected:
     void build() override
     {
         BaseQuadBatch::build();
-        putImage("com_frame_bg", 50, 50);
-        putImage(config["className"].text(), 50, 50);
-        putImage("com_frame_fg", 50, 50);
-        _mark = putImage("scroll_choose_fg", 50, 50);
+        putImage("com_frame_bg", FrameX);
+        putImage(config["className"].text(), FrameX);
+        putImage("com_frame_fg", FrameX);
+        _mark = putImage("scroll_choose_fg", FrameX);
         _mark->setVisible(false);
-        put(make<QuadText>(config["name"].text(), 24, White, 300, 40, "left"), 120, 10);
-        put(make<QuadText>(config["info"].text(), 16, 0xffe0a0, 380, 50, "left"), 120, 45);
+        put(make<QuadText>(config["name"].text(), 24, White, 300, 40, "left"), -150, -50);
+        put(make<QuadText>(config["info"].text(), 16, 0xffe0a0, 380, 50, "left"), -150, -15);
     }
     void onTouchEnd(const Touch&) override
     {
@@ -68,6 +68,8 @@ protected:
     }
 
 private:
+    static constexpr double FrameX = -220;
+
     Ref<Image> _mark;
 };
 
@@ -76,7 +78,6 @@ const WidgetScene items("items", [](GameLayer& layer) {
     auto list = make<BaseQuadBatchChooser>(rowsOf<ItemRow>(), 0, 120);
     auto window = layer.put(make<ScrollContainer>(list, 560, 800), 320, 80);
     window->path = ScrollContainer::SCROLL_Y;
-    BaseSprite::relocate(*list, -270);
     list->setData(DataModel::itemList);
 });
 

@@ -61,7 +61,7 @@ void ActiveAreaView::build()
 {
     BaseView::build();
     const std::string activity = config["activeName"].text();
-    const auto picture = putImage("active_" + activity, 0, TilePitch / 2);
+    const auto picture = putImage("active_" + activity);
     onTap(*picture, [activity] {
         for (const auto& [name, entryPoint] : entryPoints)
             if (activity == name)
@@ -90,5 +90,5 @@ void ActiveAreaView::showStatus(const std::string& text, Colour colour)
 {
     for (const auto& [depth, shade] : {std::pair(2, Colour(Black)), std::pair(0, colour)})
         put(make<GameText>(StatusWidth, StatusHeight, text, shade, true, 26, "none"), StatusPlace.x,
-            TilePitch / 2 + StatusPlace.y + depth);
+            StatusPlace.y + depth);
 }

@@ -18,7 +18,7 @@ constexpr Point ExitPlace{270, -330};
 constexpr Point ForestPlace{0, -177};
 constexpr double ListTop = -112, ListWidth = 620, ListHeight = 416, RowHeight = 113;
 constexpr double PictureX = -232;
-constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 18;
+constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 18, LineHeight = 32;
 
 constexpr Colour NoTries = 0x999999;
 constexpr Colour Green = 0x5CFF5C;
@@ -54,7 +54,6 @@ void ActivePointPanel::build()
     putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
     putList(rowsOf<ActivePointView>(), RowHeight, ListTop, ListWidth, ListHeight);
-    _list->styleArray = {"black", "normal", "green"};
     refresh();
 }
 
@@ -77,31 +76,22 @@ void ActivePointPanel::dataChanged(std::string_view what)
 void ActivePointView::build()
 {
     BaseView::build();
-    const auto tile = put(make<BaseSprite>(), 0, RowHeight / 2);
-    const auto plate = tile->putImage("point_bg");
+    const auto plate = putImage("point_bg");
     if (tries() < 1)
         plate->setTint(NoTries);
     if (const std::string picture = config["className"].text(); !picture.empty())
-        tile->setFrame(picture, PictureX, 0, rarityOf(config["lv"]), false)->setScale(0.86);
+        setFrame(picture, PictureX, 0, rarityOf(config["lv"]), false)->setScale(0.86);
 
-    addShadowedText(110, 170, FirstLine + 10, config["lv"].text(), 32, "center");
-    addShadowedText(320, -172, FirstLine, config["showName"].text(), 31);
+    addShadowedText(110, LineHeight, 170, FirstLine + 10, config["lv"].text(), 32, White, "center");
+    addShadowedText(320, LineHeight, -172, FirstLine, config["showName"].text(), 31);
     const auto figure = [this](double x, int label, const Value& value) {
-        addShadowedText(150, x, SecondLine, getText(label), 24);
-        addListText(50, 32, x + 130, SecondLine + RowHeight / 2, value.text(), 24, Green, "green", "left");
+        addShadowedText(150, LineHeight, x, SecondLine, getText(label), 24);
+        addShadowedText(50, LineHeight, x + 130, SecondLine, value.text(), 24, Green);
     };
     figure(-172, EnergyCost, config["cost"]);
     figure(0, TriesLeft, tries());
-    addShadowedText(440, -172, ThirdLine, config["info"].text(), 20);
-    onTap(*tile, [this] { attack(); });
-}
-
-void ActivePointView::addShadowedText(double width, double x, double y, const std::string& text, double fontSize,
-                                      const std::string& hAlign)
-{
-    y += RowHeight / 2;
-    addListText(width, 32, x + 1, y + 1, text, fontSize, Black, "black", hAlign);
-    addListText(width, 32, x, y, text, fontSize, White, "normal", hAlign);
+    addShadowedText(440, LineHeight, -172, ThirdLine, config["info"].text(), 20);
+    onTap(*this, [this] { attack(); });
 }
 
 int ActivePointView::tries() const

@@ -29,6 +29,4 @@ protected:
 private:
     int tries() const;
     void attack();
-    void addShadowedText(double width, double x, double y, const std::string& text, double fontSize,
-                         const std::string& hAlign = "left");
 };

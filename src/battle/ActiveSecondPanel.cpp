@@ -84,7 +84,7 @@ void ActiveSecondPanel::showList()
 void ActiveSecondView::build()
 {
     BaseView::build();
-    const auto picture = putImage("active_" + config["bg"].text(), 0, RowPitch / 2);
+    const auto picture = putImage("active_" + config["bg"].text());
     onTap(*picture, [this] {
         if (!_time.isOpen)
             return;
@@ -95,7 +95,7 @@ void ActiveSecondView::build()
     _time = activityTime(config["time"], wallTime());
     const auto text = [this](double depth, Colour colour) {
         return put(make<QuadText>("", 26, colour, 230, 40, "left"), TimePlace.x + depth,
-                   TimePlace.y + RowPitch / 2 + depth);
+                   TimePlace.y + depth);
     };
     _shadow = text(2, Black);
     _text = text(0, _time.isOpen ? OpenColour : ClosedColour);

@@ -130,12 +130,10 @@ void PlayerItemView::build()
 void PlayerItemView::show(const std::string& picture, const std::string& rarity, const Value& name,
                           const std::string& right)
 {
-    // A row hangs from its upper edge.
-    const auto tile = put(make<BaseSprite>(), 0, RewardPitch / 2);
-    tile->putImage("point_bg");
-    tile->setFrame(picture, PictureX, 0, rarity, false)->setScale(0.86);
-    tile->put(make<QuadText>(name.text(), 32, White, 280, 40, "left"), NameX, TextY);
-    tile->put(make<QuadText>(right, 32, White, 140, 40, "left"), CountX, TextY);
+    putImage("point_bg");
+    setFrame(picture, PictureX, 0, rarity, false)->setScale(0.86);
+    put(make<QuadText>(name.text(), 32, White, 280, 40, "left"), NameX, TextY);
+    put(make<QuadText>(right, 32, White, 140, 40, "left"), CountX, TextY);
 }
 
 // --- The screen

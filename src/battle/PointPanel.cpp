@@ -138,7 +138,7 @@ void PointView::buildStarBox()
     const Value box = DataModel::itemList[DataModel::pveareaList[area]["starBox"]];
     _tile->putImage("point_bg3");
     _tile->setFrame(box["className"].text(), BoxPlace.x, BoxPlace.y, box["rare"].text())->setScale(0.86);
-    addShadowedText(300, -160, -17, box["name"].text());
+    addShadowedText(300, 34, -160, -17, box["name"].text());
     const auto take = _tile->setBtn(BoxButtonPlace.x, BoxButtonPlace.y, "btn_point_award", [area] {
         make<PointController>()->getPointAward(Value::object({{"aid", area}}));
     });

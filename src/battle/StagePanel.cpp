@@ -183,7 +183,7 @@ void StagePanel::toggleInfo(StageView& row)
     refreshInfoBlock(row.id);
     _infoBlock->moveTo(0, 0);
     row.addChildAt(_infoBlock, 0);
-    relocate(*_infoBlock, 0, _rowHeight + InfoHeight / 2 - 4);
+    relocate(*_infoBlock, 0, (_rowHeight + InfoHeight) / 2 - 4);
     row.showMark(true);
     _list->setTarget(&row, 0, InfoDepth);
 }
@@ -254,11 +254,10 @@ StageView::StageView(StagePanel& panel, int slot, const Value& record) :
 {
 }
 
-// A row hangs from its upper edge; its pictures are placed from its middle.
 void StageView::build()
 {
     BaseView::build();
-    _tile = put(make<BaseSprite>(), 0, _panel.rowHeight() / 2);
+    _tile = put(make<BaseSprite>());
     if (id == _panel.chain.nextAreaRow)
         buildLink(ground(), getText(NextArea), [this] { _panel.showNextArea(); });
     else if (!_stage.isNull())
@@ -275,11 +274,11 @@ void StageView::buildStage()
     _tile->putImage("point_num", NumberPlace.x, NumberPlace.y);
     _tile->putImage("point_info_bg", DetailsPlace.x, DetailsPlace.y);
     showMark(false);
-    addShadowedText(260, NamePlace.x, NamePlace.y, _stage["showName"].text(), 26);
-    addShadowedText(46, NumberPlace.x - 23, NumberPlace.y - 17, _stage["stageOrder"].text(), 26, "center");
+    addShadowedText(260, 34, NamePlace.x, NamePlace.y, _stage["showName"].text());
+    addShadowedText(46, 34, NumberPlace.x - 23, NumberPlace.y - 17, _stage["stageOrder"].text(), 26, White, "center");
     onTap(*_tile, [this] { _panel.toggleInfo(*this); });
 
-    const auto blade = putImage("point_atk", AttackPlace.x, AttackPlace.y + _panel.rowHeight() / 2);
+    const auto blade = putImage("point_atk", AttackPlace.x, AttackPlace.y);
     onTap(*blade, [this] {
         if (tries() > 0 && canFight(_stage))
             fight();
@@ -289,21 +288,11 @@ void StageView::buildStage()
 void StageView::buildLink(const std::string& plate, const std::string& text, Action action)
 {
     _tile->putImage(plate);
-    addListText(500, 40, -248, _panel.rowHeight() / 2 - 18, text, 30, Black, "black");
-    addListText(500, 40, -250, _panel.rowHeight() / 2 - 20, text, 30, LinkColour);
+    addShadowedText(500, 40, -250, -20, text, 30, LinkColour, "center");
     _tile->onTouch([action = std::move(action)](const Touch& touch) {
         if (touch.ended())
             action();
     });
-}
-
-void StageView::addShadowedText(double width, double x, double y, const std::string& text, double fontSize,
-                                const std::string& hAlign)
-{
-    constexpr double height = 34, depth = 2;
-    y += _panel.rowHeight() / 2;
-    addListText(width, height, x + depth, y + depth, text, fontSize, Black, "black", hAlign);
-    addListText(width, height, x, y, text, fontSize, White, "normal", hAlign);
 }
 
 void StageView::showMark(bool isInfoOpen)
@@ -322,7 +311,7 @@ bool StageView::isPassed() const
 void StageView::addNewestMarks()
 {
     _tile->putImage("point_new", NewPlace.x, NewPlace.y);
-    const auto ring = putImage("pve_around", AttackPlace.x, AttackPlace.y + _panel.rowHeight() / 2);
+    const auto ring = putImage("pve_around", AttackPlace.x, AttackPlace.y);
     ring->setScale(2);
     ring->setTouchable(false);
     GameJuggler::round(ring.get(), Turns, 360, TurnTime, {}, GameJuggler::AVERAGE);
@@ -341,7 +330,7 @@ void StageView::addSweep()
     const int level = needed.isNull() ? UsualSweepLevel : needed.toInt();
     if (config["stars"].toInt() < MostStars || static_cast<int>(DataModel::userObject->level) < level)
         return;
-    const auto broom = putImage("point_sweep", SweepPlace.x, SweepPlace.y + _panel.rowHeight() / 2);
+    const auto broom = putImage("point_sweep", SweepPlace.x, SweepPlace.y);
     onTap(*broom, [this] {
         if (hasRoomForLoot())
             _panel.createSweepPanel(_stage);
@@ -350,23 +339,22 @@ void StageView::addSweep()
 
 void PointAreaView::build()
 {
-    constexpr Point middle{0, AreasHeight / 2};
     constexpr double digitPitch = 24, digitsX = 38;
 
     BaseView::build();
     if (config["id"].same("close")) {
-        putImage("point_close", middle.x, middle.y);
+        putImage("point_close");
         return;
     }
     if (const std::string title = (*_chain.areas)[config["id"]]["spTitle"].text(); !title.empty()) {
-        putImage(title, middle.x, middle.y);
+        putImage(title);
         return;
     }
-    putImage("point_di", middle.x, middle.y);
+    putImage("point_di");
     const std::string number = std::to_string(config["id"].toInt() - _chain.firstArea + 1);
     double x = digitsX - (static_cast<double>(number.size()) - 1) * digitPitch / 2;
     for (const char digit : number) {
-        putImage(_digits + digit, x, middle.y);
+        putImage(_digits + digit, x);
         x += digitPitch;
     }
 }

@@ -88,8 +88,6 @@ protected:
 
     // A row with one line that a tap follows.
     void buildLink(const std::string& plate, const std::string& text, Action action);
-    void addShadowedText(double width, double x, double y, const std::string& text, double fontSize = 30,
-                         const std::string& hAlign = "left");
     bool isPassed() const;
     void addNewestMarks();
     void addStars();
@@ -97,7 +95,7 @@ protected:
 
     StagePanel& _panel;
     const Value _stage;                     // its static row; null for a link
-    Ref<BaseSprite> _tile;
+    Ref<BaseSprite> _tile;                  // all that opens the information; blade and broom lie above it
 
 private:
     Ref<Image> _mark;

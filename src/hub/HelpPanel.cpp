@@ -29,10 +29,8 @@ protected:
     void build() override
     {
         BaseView::build();
-        auto frame = GameAssetManager::getIMG("vip_frame_new", false, false);
-        frame->setPivotX(half(frame->width()));
-        addChild(frame);
-        put(make<QuadText>(config.text(), 28, White, 500, 390, "left", "top"), -250, 14);
+        putImage("vip_frame_new");
+        put(make<QuadText>(config.text(), 28, White, 500, 390, "left", "top"), -250, -190);
     }
 };
 

@@ -49,17 +49,16 @@ protected:
     void build() override
     {
         BaseView::build();
-        auto card = GameAssetManager::getIMG("notice_view", false, false);
-        card->setPivotX(half(card->width()));
-        addChild(card);
+        const auto card = putImage("notice_view");
+        // The server places the picture from the middle of the card's upper edge, backwards.
         if (const std::string image = config["image"].text(); !image.empty())
-            putImage(image, -config["pos"][0].toNumber(), -config["pos"][1].toNumber());
-        put(make<QuadText>(config["title"].text(), 28, White, 500, 40, "left", "center", true), -276, 6);
-        put(make<QuadText>(config["info"].text(), 22, Brown, 400, 170, "left", "top"), -276, 60);
+            putImage(image, -config["pos"][0].toNumber(), -config["pos"][1].toNumber() - CardHeight / 2);
+        put(make<QuadText>(config["title"].text(), 28, White, 500, 40, "left", "center", true), -276, -139);
+        put(make<QuadText>(config["info"].text(), 22, Brown, 400, 170, "left", "top"), -276, -85);
         const std::string target = config["gotoPanel"].text();
         if (target.empty())
             return;
-        put(make<QuadText>(getText(GoThere), 26, Gold, 260, 34, "right"), 2, 238);
+        put(make<QuadText>(getText(GoThere), 26, Gold, 260, 34, "right"), 2, 93);
         onTap(*card, [target] {
             if (target == "addMainPanel")
                 hub().dataChanged("removeNotice");

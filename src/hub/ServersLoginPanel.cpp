@@ -144,8 +144,8 @@ protected:
     void build() override
     {
         BaseView::build();
-        auto ground = putImage("serverItemBG", 0, RowHeight / 2);
-        put(makeLabel(config, Black, 24), -270, RowHeight / 2);
+        auto ground = putImage("serverItemBG");
+        put(makeLabel(config, Black, 24), -270);
         onTap(*ground, [this] {
             for (Container* outer = parent(); outer; outer = outer->parent())
                 if (auto* panel = dynamic_cast<ServersLoginPanel*>(outer)) {

@@ -50,11 +50,11 @@ protected:
     void build() override
     {
         BaseView::build();
-        auto ground = putImage("accountItemBG", 0, RowHeight / 2);
+        auto ground = putImage("accountItemBG");
         auto name = make<GameText>(300, 40, config["id"].text(), Black, true, 30, "none");
         name->setHAlign("left");
         ::rePivot(*name);
-        put(name, 0, RowHeight / 2);
+        put(name);
         onTap(*ground, [this] {
             for (Container* outer = parent(); outer; outer = outer->parent())
                 if (auto* panel = dynamic_cast<SignPanel*>(outer)) {

@@ -29,8 +29,8 @@ namespace {
 constexpr Point TitleGround{-180, -260}, TitlePlace{-222, -260}, ExitPlace{210, -260};
 constexpr double ListTop = -230, ListWidth = 650, ListHeight = 635, RowHeight = 105;
 
-// Within a row, from its left upper corner; the label counts from its middle.
-constexpr Point IconPlace{48, 51}, BoxPlace{490, 50}, TickPlace{500, 50}, LabelPlace{-200, 0};
+// From the middle of a row.
+constexpr Point IconPlace{-252, 0}, BoxPlace{190, -2}, TickPlace{200, -2}, LabelPlace{-200, -52};
 
 enum Text {
     SoundRow = 10183,
@@ -68,14 +68,10 @@ protected:
     void build() override
     {
         BaseView::build();
-        auto ground = GameAssetManager::getIMG("point_bg2", false, false);
-        addChild(ground);
-        setPivotX(half(ground->width()));
+        putImage("point_bg2");
         if (const std::string icon = config["icon"].text(); !icon.empty())
             setFrame(icon, IconPlace.x, IconPlace.y, "fg", false);
-        const std::string label = config["name"].text();
-        addListText(480, 100, LabelPlace.x + 1, LabelPlace.y + 1, label, 32, Black, "black", "left");
-        addListText(480, 100, LabelPlace.x, LabelPlace.y, label, 32, White, "normal", "left");
+        addShadowedText(480, 100, LabelPlace.x, LabelPlace.y, config["name"].text(), 32);
         if (config["isSwitch"].truthy()) {
             putImage("chooseBlock", BoxPlace.x, BoxPlace.y);
             if (config["isOn"].truthy())

@@ -8,6 +8,7 @@
 #include "toolkit/GameText.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -128,8 +129,8 @@ void BaseChooser::setItem(int slot, const Value& config)
 
 Point BaseChooser::placeOf(int slot) const
 {
-    const int column = _rowsInLine == 1 ? slot : slot % _rowsInLine;
-    return {double(column) * itemWidth, double(slot / _rowsInLine) * itemHeight};
+    const double column = _rowsInLine == 1 ? slot : slot % _rowsInLine - (_rowsInLine - 1) / 2.0;
+    return {std::trunc(column * itemWidth), double(slot / _rowsInLine) * itemHeight + half(itemHeight)};
 }
 
 void BaseChooser::addTexts()
@@ -158,7 +159,8 @@ void BaseChooser::flush()
     dataList.clear();
     _bottomLayer = nullptr;
     disposeChildren();
-    setY(0);
+    if (itemHeight > 0)
+        setY(0);
 }
 
 void BaseChooser::onPgUp()
@@ -202,8 +204,7 @@ void BaseChooser::addbottomLayer(bool isHorizontal)
     const BaseView& first = *viewList.front();
     auto ground = isHorizontal ? make<Quad>(itemWidth * maxPageItem, first.height())
                                : make<Quad>(first.width(), itemHeight * maxPageItem);
-    if (!isHorizontal)
-        ground->setX(-first.width() / 2);
+    ground->moveTo(isHorizontal ? -half(itemWidth) : -half(first.width()), isHorizontal ? -half(first.height()) : 0);
     ground->setAlpha(0);
     _bottomLayer = ground;
     addChildAt(ground, 0);

@@ -29,6 +29,9 @@ private:
 
 // A list. It makes a row for each record of the current page, one below or beside the other, and
 // draws their texts above all rows. Pages wrap at both ends. A scroll container moves it.
+//
+// The middle of a row lies half a pitch below the top of the list, and on its vertical axis; several
+// rows side by side lie evenly to both sides of it. The rows of a horizontal list begin at its middle.
 class BaseChooser : public BaseSprite {
 public:
     using Maker = std::function<Ref<BaseView>(int slot, const Value& config)>;
@@ -77,7 +80,7 @@ public:
 protected:
     void build() override;
     virtual void setItem(int slot, const Value& config);
-    Point placeOf(int slot) const;              // in pixels
+    Point placeOf(int slot) const;              // of a row's middle, in pixels
 
     int rowsOnPage() const;
     Value recordAt(int slot) const;             // of the current page; null: none

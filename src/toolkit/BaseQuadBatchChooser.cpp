@@ -75,7 +75,7 @@ void BaseQuadBatchChooser::route(const Touch& touch)
         return;
     const Point finger = toLocal(touch.position);
     const auto isWithin = [](double at, double place, int pitch) {
-        return pitch == 0 || static_cast<int>(at / pitch) == static_cast<int>(place / pitch);
+        return pitch == 0 || (at >= place - pitch / 2.0 && at < place + pitch / 2.0);
     };
     for (const auto& view : viewList) {
         if (isWithin(finger.x, view->x(), itemWidth) && isWithin(finger.y, view->y(), itemHeight)) {

@@ -8,8 +8,19 @@
 
 class BaseChooser;
 
-// A row of a list. It shows one record, which is the very one that the data model holds, and lives
-// as long as its page. Its texts are drawn by the list, above all rows.
+// A row of a list, or a cell of a grid. It shows one record, which is the very one that the data model
+// holds, and lives as long as its page.
+//
+// A row places everything from its own middle, in design units; the list puts that middle where the row
+// belongs. Its texts are drawn by the list, above the pictures of all rows:
+//
+//     void MailView::build()
+//     {
+//         BaseView::build();
+//         const auto plate = putImage("point_bg");
+//         addShadowedText(300, 34, -160, -17, config["title"].text(), 26);
+//         onTap(*plate, [this] { ... });
+//     }
 class BaseView : public BaseSprite {
 public:
     BaseView(int dataIndex, Value config) : config(std::move(config)), dataIndex(dataIndex) {}
@@ -17,8 +28,12 @@ public:
     Value config;
     int dataIndex;              // the row's place on its page
 
-    // Adds a text at an offset from the row, in design units. The list shows the texts of the styles
-    // that it knows, one style after the other.
+    // Adds a text with a black shadow. Its box has this size, and its upper left corner lies at (x, y);
+    // the text stands half way between the top and the bottom of it.
+    void addShadowedText(double width, double height, double x, double y, const std::string& text,
+                         double fontSize = 26, Colour color = White, const std::string& hAlign = "left");
+    // The same without a shadow. The list shows the texts of the styles that it knows, one style after
+    // the other.
     void addListText(double width, double height, double x, double y, const std::string& text, double fontSize = -1,
                      Colour color = White, const std::string& style = "normal", const std::string& hAlign = "center");
 

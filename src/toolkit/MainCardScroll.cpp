@@ -98,7 +98,7 @@ void MainCardScroll::build()
     setClip(Rectangle{clip()->x, -Headroom * design().scale, clip()->width, clip()->height});
     endCorrectX = RestShift * design().scale;
     touchFun = [this] { static_cast<MainCardChooser*>(scrollItem.get())->setCards(); };
-    scrollItem->setX(-Copies * itemWidth + endCorrectX);
+    scrollItem->moveTo(-Copies * itemWidth + endCorrectX, 0);
 }
 
 // The finger gives it speed; it moves with the next steps.

@@ -43,6 +43,8 @@ void ScrollContainer::addObj(Ref<BaseChooser> list)
     scrollItem = std::move(list);
     itemWidth = scrollItem->itemWidth;
     itemHeight = scrollItem->itemHeight;
+    if (itemHeight == 0)
+        scrollItem->setY(half(scrollHeigh));
     addChild(scrollItem);
     scrollItem->onTouch([this](const Touch& touch) { hear(touch); });
 }

@@ -9,6 +9,9 @@ class GameSwitch;
 // A window on a list, which follows the finger. While it is dragged its rows ignore taps; they hear
 // the release that ends the drag first, and only then the container lets them act again.
 //
+// The middle of its upper edge is its place, and the axis of the list. The rows of a horizontal list
+// lie half way between the upper and the lower edge.
+//
 // Positions and speeds are in stage pixels, the window's size is in design units.
 class ScrollContainer : public BaseSprite {
 public:

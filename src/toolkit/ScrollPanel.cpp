@@ -23,7 +23,7 @@ constexpr double LeftArrow = -270, RightArrow = 285;
 constexpr double SelectLeftArrow = -220, SelectRightArrow = 260;
 constexpr Point Footer{160, 65};
 
-constexpr Point HeroPlace{-220, 10};        // of a row's picture; the rest is seen from there
+constexpr Point HeroPlace{-220, -45};       // of a row's picture; the rest is seen from there
 constexpr Point ChooseMark{45, 45};
 constexpr Point Portrait{-6, -13};
 constexpr Point LevelPlate{-20, 5}, Level{-12, 3};        // leaves room for the mark of the team

@@ -15,7 +15,11 @@ class Square : public BaseQuadBatch {
 public:
     using BaseQuadBatch::BaseQuadBatch;
 
-    void build() override { addChild(_square); }
+    void build() override
+    {
+        _square->setPivot(0, 10);       // it begins at the upper edge of its row
+        addChild(_square);
+    }
     void onTouchEnd(const Touch&) override
     {
         tapped += config.text();
@@ -99,8 +103,8 @@ TEST_F(BatchedList, StandsInAGrid)
     const auto grid = make<CustomizeQuadBatchChooser>(rowsOf<Square>(), 20, 30, 5);
     grid->scrollShowNum = 3;
     fill(grid, 8);
-    EXPECT_EQ(grid->viewList[7]->x(), 40);
-    EXPECT_EQ(grid->viewList[7]->y(), 30);
+    EXPECT_EQ(grid->viewList[6]->x(), -20);
+    EXPECT_EQ(grid->viewList[6]->y(), 45);
     grid->autoLastSetData(grid->dataList, 23);
     EXPECT_EQ(grid->y(), -60);
 }

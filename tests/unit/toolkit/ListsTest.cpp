@@ -18,6 +18,7 @@ protected:
     {
         BaseView::build();
         auto ground = make<Quad>(400, 40);
+        ground->setPivot(200, 20);
         addChild(ground);
         onTap(*ground, [this] { tapped += config.text(); });
     }
@@ -37,7 +38,6 @@ protected:
         window->path = ScrollContainer::SCROLL_Y;
         window->moveTo(200, 0);
         screen->addChild(window);
-        list->setX(-200);
         return window;
     }
 
