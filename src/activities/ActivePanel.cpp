@@ -43,7 +43,7 @@ void ActivePanel::build()
 {
     ListPanel::build();
     const bool isInReview = DataModel::setting("isInCheck").truthy();
-    _pictures = assets().hold({isInReview ? "app_activeViewBG" : "activeViewBG"}, whileAlive(this, [this] { showList(); }));
+    showWith({isInReview ? "app_activeViewBG" : "activeViewBG"}, [this] { showList(); });
 }
 
 void ActivePanel::showList()

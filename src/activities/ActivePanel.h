@@ -1,7 +1,6 @@
 #pragma once
 
 #include "toolkit/BaseView.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/ListPanel.h"
 
 // All activities that the player's level has reached, each as a wide tile that tells whether it is open
@@ -16,8 +15,6 @@ protected:
 
 private:
     void showList();
-
-    AssetHold _pictures;
 };
 
 class ActiveAreaView : public BaseView {

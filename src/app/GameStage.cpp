@@ -4,11 +4,9 @@
 #include "app/StartUp.h"
 #include "battle/BattleRoom.h"
 #include "battle/PlayerViewer.h"
-#include "core/BattleSpeed.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
-#include "core/Teams.h"
-#include "core/records/PointObject.h"
+#include "core/SignOut.h"
 #include "engine/Clock.h"
 #include "engine/Scheduler.h"
 #include "engine/display/MovieClip.h"
@@ -43,6 +41,15 @@ void GameStage::build()
     makeLayers();
     _assets = std::make_unique<GameAssetManager>(1 / design().scale);
     GameJuggler::addEaseFunc();
+    registerRooms();
+}
+
+// Once in a process, which may build more than one stage.
+void GameStage::registerRooms()
+{
+    static bool isDone = false;
+    if (std::exchange(isDone, true))
+        return;
     registerHubRoom();
     registerBattleRoom();
     registerActivitiesRoom();
@@ -125,9 +132,7 @@ void GameStage::restartApp()
     if (DataModel::gameUserObject)
         DataModel::gameUserObject->stopMPRecover();
     DataModel::reset();
-    Teams::setIds = Teams::unsetIds = Value::object();
-    PointObject::newsetHeroPointId = PointObject::newsetPointId = 0;
-    battleSpeed() = {};
+    emptyForNextPlayer();
     guideStep = 1;
     gameSound().allSoundStop();
     _startUp->showLoginPanel();

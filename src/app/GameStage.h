@@ -66,6 +66,7 @@ protected:
     void disposing() override;
 
 private:
+    static void registerRooms();
     void makeLayers();
     void clipMargins();
     void showBoxLayer();

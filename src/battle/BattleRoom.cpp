@@ -6,6 +6,9 @@
 #include "battle/CombinedcardPointPanel.h"
 #include "battle/HeroPointPanel.h"
 #include "battle/PointPanel.h"
+#include "core/BattleSpeed.h"
+#include "core/SignOut.h"
+#include "core/records/PointObject.h"
 #include "hub/EntryPoints.h"
 
 namespace {
@@ -24,6 +27,10 @@ Ref<BasePanel> openStages(const Value& area)
 
 void registerBattleRoom()
 {
+    atSignOut([] {
+        PointObject::newsetPointId = PointObject::newsetHeroPointId = 0;
+        battleSpeed() = {};
+    });
     registerEntryPoint({.name = "addPointPanel", .bar = "point", .open = openStages<PointPanel>});
     registerEntryPoint({.name = "addHeroPointPanel", .gate = "open_heroPoint", .open = openStages<HeroPointPanel>});
     registerEntryPoint({.name = "addCombinedcardPointPanel", .open = openStages<CombinedcardPointPanel>});

@@ -59,12 +59,17 @@ void BaseController::call(const std::string& command, Result result, Value param
             then(data);
         self->send(GameEvent::Complete, data);
     };
+    const auto giveBack = [self] {
+        if (const Action then = self->failed)
+            then();
+    };
     exchange->onError = [=](const ErrorObject& refusal) {
         endRequest();
         if (error)
             error(refusal);
         else
             self->send(GameEvent::Error, refusal.value());
+        giveBack();
     };
     exchange->onFailed = [=] {
         if (fault) {
@@ -74,6 +79,7 @@ void BaseController::call(const std::string& command, Result result, Value param
             self->send(GameEvent::ConnectionError);
         }
         endRequest();
+        giveBack();
     };
     exchange->onOvertime = [=] {
         if (overtime)
@@ -81,6 +87,7 @@ void BaseController::call(const std::string& command, Result result, Value param
         else
             self->send(GameEvent::ConnectionError);
         endRequest();
+        giveBack();
     };
     exchange->call();
 }
@@ -99,5 +106,6 @@ void BaseController::callOnTheWayIn(const std::string& command, Result result, V
 void BaseController::disposing()
 {
     callback = {};
+    failed = {};
     Controller::disposing();
 }

@@ -19,8 +19,15 @@ public:
     using Error = std::function<void(const ErrorObject& error)>;
     using Action = std::function<void()>;
 
-    // Runs after a successful request, once its spinner has gone. May be set after the call.
-    Result callback;
+    // How the request ended, once its spinner has gone. Both may be set after the call:
+    //
+    //     const auto shop = make<ShopController>();
+    //     shop->failed = whileAlive(this, [this] { _buy->setTouchable(true); });
+    //     shop->buy(id);
+    Result callback;            // well
+    // The server refused, the connection was lost, or no reply came in time: give back what was locked or
+    // shown early for the request. The player reads why in a box that comes by itself, but for a time-out.
+    Action failed;
 
     // `params` gets the fields that every command carries. Without `error`, `fault` or `overtime` the
     // controller sends an event instead.

@@ -12,8 +12,8 @@ public:
     // Opens a screen, a sheet or a dialog through its entry point ("addGrowPanel"), with the value
     // that the entry point takes.
     virtual void open(std::string_view entryPoint, const Value& value) = 0;
-    // Tells the current panel which data a reply has changed ("roleItemList"); it decides what to
-    // redraw.
+    // Tells the current panel, and the one that waits for it to leave, which data a reply has changed
+    // ("roleItemList"); they decide what to redraw.
     virtual void dataChanged(std::string_view what) = 0;
     // Shows the player's current figures in the top bar.
     virtual void refreshTopBar() = 0;

@@ -220,8 +220,11 @@ void GameMain::refreshTopBar()
 
 void GameMain::dataChanged(std::string_view what)
 {
-    if (BasePanel* panel = curPanel())
-        panel->dataChanged(what);
+    const Ref<BasePanel> current(curPanel()), next = _next;
+    if (current)
+        current->hearNews(what);
+    if (next && next != current)
+        next->hearNews(what);
 }
 
 void GameMain::gotoPvp()

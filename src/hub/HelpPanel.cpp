@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
+#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 #include "toolkit/ScrollContainer.h"
@@ -55,7 +56,7 @@ void HelpPanel::build()
 {
     _titleBackGround = _background = "";
     BasePanel::build();
-    _art = assets().hold({"activeViewBG"}, whileAlive(this, [this] { showPage(); }));
+    showWith({"activeViewBG"}, [this] { showPage(); });
 }
 
 void HelpPanel::showPage()

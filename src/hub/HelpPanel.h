@@ -1,7 +1,6 @@
 #pragma once
 
 #include "toolkit/BasePanel.h"
-#include "toolkit/GameAssetManager.h"
 
 // What the help icon of a screen opens: a board with the paragraphs of the screen's help page.
 class HelpPanel : public BasePanel {
@@ -15,5 +14,4 @@ private:
     void showPage();
 
     std::string _helpKey;
-    AssetHold _art;
 };

@@ -1,7 +1,9 @@
 #include "hub/HubRoom.h"
 
 #include "core/DataModel.h"
+#include "core/SignOut.h"
 #include "core/Stage.h"
+#include "core/Teams.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
 #include "hub/HelpPanel.h"
@@ -23,6 +25,7 @@ void registerPurchase(const char* name, Purchase (*purchase)(const Value& value)
 
 void registerHubRoom()
 {
+    atSignOut([] { Teams::setIds = Teams::unsetIds = Value::object(); });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint({.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
     registerEntryPoint({.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});

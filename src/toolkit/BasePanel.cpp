@@ -5,6 +5,8 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/QuadText.h"
 
+#include <algorithm>
+
 namespace {
 
 // From the panel's origin, in design units.
@@ -47,6 +49,28 @@ void BasePanel::showNotify()
 }
 
 void BasePanel::dataChanged(std::string_view) {}
+
+void BasePanel::showWith(std::vector<std::string> sets, Action show)
+{
+    ++_setsToCome;
+    auto shown = whileAlive(this, [this, show = std::move(show)] {
+        show();
+        if (--_setsToCome == 0)
+            for (const std::string& what : std::exchange(_news, {}))
+                dataChanged(what);
+    });
+    _sets.push_back(std::make_shared<AssetHold>(assets().hold(std::move(sets), std::move(shown))));
+}
+
+void BasePanel::hearNews(std::string_view what)
+{
+    if (disposed())
+        return;
+    if (_setsToCome == 0)
+        dataChanged(what);
+    else if (std::ranges::find(_news, what) == _news.end())
+        _news.emplace_back(what);
+}
 
 void BasePanel::helpMask(const std::string& helpKey, double x, double y, double panelX, double panelY, Action pressed,
                          const std::string& picture)

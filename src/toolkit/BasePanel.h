@@ -2,10 +2,12 @@
 
 #include "toolkit/BaseSprite.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+class AssetHold;
 class QuadBatch;
 class QuadText;
 
@@ -15,6 +17,14 @@ class QuadText;
 //
 // A panel is built whole by build(). To replace it, the main screen calls hideNotify() and waits for
 // "complete": a panel that never sends it blocks all others.
+//
+// A panel with pictures of its own builds the rest when they are there:
+//
+//     void GrowPanel::build()
+//     {
+//         BasePanel::build();
+//         showWith({"growView"}, [this] { show(); });
+//     }
 class BasePanel : public BaseSprite {
 public:
     explicit BasePanel(double x = 0, double y = 0, bool vAlign = true);
@@ -23,8 +33,10 @@ public:
     virtual void showNotify();
 
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
-    // redraw.
+    // redraw. Never comes before what showWith() builds is there.
     virtual void dataChanged(std::string_view what);
+    // For the main screen: passes news on to dataChanged(), at once or when the pictures have come.
+    void hearNews(std::string_view what);
 
     // Makes the page that the help icon opens; the room of the help pages says how.
     static inline std::function<Ref<BasePanel>(const std::string& helpKey)> makeHelpPanel;
@@ -33,6 +45,9 @@ protected:
     void build() override;          // places the panel and calls initBG()
     // The title bar, the background and the title. Empty names are left out.
     virtual void initBG();
+    // Holds texture sets for as long as the panel lives. `show` runs on a later frame, when they are
+    // there, and not at all if the panel has gone by then.
+    void showWith(std::vector<std::string> sets, Action show);
     // The help icon; a press opens the help page of this key over `parent`.
     void helpMask(const std::string& helpKey, double x = -170, double y = -278, double panelX = -320,
                   double panelY = 80, Action pressed = {}, const std::string& picture = "mask_help");
@@ -51,4 +66,7 @@ protected:
 private:
     double _posX, _posY;
     bool _vAlign;
+    std::vector<std::shared_ptr<AssetHold>> _sets;
+    int _setsToCome = 0;                // calls of showWith() that wait for their pictures
+    std::vector<std::string> _news;     // that came meanwhile
 };

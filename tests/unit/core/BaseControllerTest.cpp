@@ -45,6 +45,7 @@ protected:
         const auto note = [this](const Value& data) { stage.notes += "result " + toJson(data) + "; "; };
         controller->call(command, note, params);
         controller->callback = [this](const Value&) { stage.notes += "callback; "; };
+        controller->failed = [this] { stage.notes += "failed; "; };
         for (const auto type : {GameEvent::Complete, GameEvent::Error, GameEvent::ConnectionError})
             controller->on(type, [this, type] { stage.notes += std::string(type) + "; "; });
     }
@@ -109,7 +110,7 @@ TEST_F(RequestTest, endsEachRequestInOrder)
     EXPECT_EQ(ask("card/lottery", success(R"({"gem":3})")),
               "spinner; result {\"gem\":3}; no spinner; callback; gameevent_conmplete; ");
     EXPECT_EQ(ask("init", success("[]")), "result []; callback; gameevent_conmplete; ");
-    EXPECT_EQ(ask("init", refusalWith("gem_error")), "gameevent_error; ");
+    EXPECT_EQ(ask("init", refusalWith("gem_error")), "gameevent_error; failed; ");
 
     const QuietMainScreen mainScreen;
     const std::pair<const char*, const char*> boxes[] = {
@@ -117,7 +118,7 @@ TEST_F(RequestTest, endsEachRequestInOrder)
         {"family_full", "family box No; "}, {"familyfull", "box 1 No; "}, {"no_family", "box 1 No; "}};
     for (const auto& [key, box] : boxes)
         EXPECT_EQ(ask("card/lottery", refusalWith(key)),
-                  "spinner; " + std::string(box) + "no spinner; gameevent_error; ");
+                  "spinner; " + std::string(box) + "no spinner; gameevent_error; failed; ");
 }
 
 TEST_F(RequestTest, givesUpAfterHalfAMinuteAndIgnoresWhatComesLater)
@@ -130,7 +131,7 @@ TEST_F(RequestTest, givesUpAfterHalfAMinuteAndIgnoresWhatComesLater)
     advanceClock(0.2);
     stepTimers();
     answer(success(R"({"verify": 77})", "late"));
-    EXPECT_EQ(stage.notes, "spinner; gameevent_connection_error; no spinner; ");
+    EXPECT_EQ(stage.notes, "spinner; gameevent_connection_error; no spinner; failed; ");
     EXPECT_NE(stage.verify, 77);
     ask("card/lottery", success("{}"));
     EXPECT_EQ(address().find("late"), std::string::npos);
@@ -142,7 +143,7 @@ TEST_F(RequestTest, leavesAReplyThatNobodyUnderstandsToTheTimeOut)
         EXPECT_EQ(ask("card/lottery", reply), "spinner; ");
         advanceClock(31);
         stepTimers();
-        EXPECT_EQ(stage.notes, "spinner; gameevent_connection_error; no spinner; ");
+        EXPECT_EQ(stage.notes, "spinner; gameevent_connection_error; no spinner; failed; ");
     }
 }
 
@@ -152,7 +153,7 @@ TEST_F(RequestTest, tellsThePlayerWhenTheConnectionIsLost)
     ASSERT_TRUE(isAsked());
     server.hangUp();
     ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
-    EXPECT_EQ(stage.notes, "spinner; box 1 Network connection error; gameevent_connection_error; no spinner; ");
+    EXPECT_EQ(stage.notes, "spinner; box 1 Network connection error; gameevent_connection_error; no spinner; failed; ");
 }
 
 TEST_F(RequestTest, appliesNothingAfterASignOutButTakesItsSpinnerAway)
