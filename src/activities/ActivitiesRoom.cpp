@@ -5,5 +5,6 @@
 
 void registerActivitiesRoom()
 {
-    registerEntryPoint({.name = "addActivePanel", .bar = "active", .open = [](const Value&) { return make<ActivePanel>(); }});
+    registerEntryPoint(
+        {.name = "addActivePanel", .bar = "active", .open = [](const Value&) { return make<ActivePanel>(); }});
 }

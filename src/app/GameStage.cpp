@@ -2,8 +2,10 @@
 
 #include "activities/ActivitiesRoom.h"
 #include "app/StartUp.h"
+#include "arena/ArenaRoom.h"
 #include "battle/BattleRoom.h"
 #include "battle/PlayerViewer.h"
+#include "beasts/BeastsRoom.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/SignOut.h"
@@ -11,9 +13,14 @@
 #include "engine/Scheduler.h"
 #include "engine/display/MovieClip.h"
 #include "engine/display/Screen.h"
+#include "growth/GrowthRoom.h"
+#include "heroes/HeroesRoom.h"
 #include "hub/GameMain.h"
 #include "hub/HubRoom.h"
 #include "hub/MsgBoxPanel.h"
+#include "items/ItemsRoom.h"
+#include "lineup/LineupRoom.h"
+#include "social/SocialRoom.h"
 #include "toolkit/ConnectionLoading.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
@@ -52,6 +59,13 @@ void GameStage::registerRooms()
         return;
     registerHubRoom();
     registerBattleRoom();
+    registerHeroesRoom();
+    registerGrowthRoom();
+    registerLineupRoom();
+    registerItemsRoom();
+    registerBeastsRoom();
+    registerArenaRoom();
+    registerSocialRoom();
     registerActivitiesRoom();
 }
 

@@ -35,11 +35,11 @@ void registerBattleRoom()
     registerEntryPoint({.name = "addHeroPointPanel", .gate = "open_heroPoint", .open = openStages<HeroPointPanel>});
     registerEntryPoint({.name = "addCombinedcardPointPanel", .open = openStages<CombinedcardPointPanel>});
     registerEntryPoint({.name = "getActivePointTimer", .open = [](const Value&) {
-        make<ActivePointController>()->getActivePointTimer();
-        return nullptr;
-    }});
+                            make<ActivePointController>()->getActivePointTimer();
+                            return nullptr;
+                        }});
     registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = [](const Value&) {
-        return make<ActiveSecondPanel>();
-    }});
+                            return make<ActiveSecondPanel>();
+                        }});
     registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value&) { return make<ActivePointPanel>(); }});
 }

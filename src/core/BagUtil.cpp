@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/ObjectKind.h"
+#include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "core/records/ItemObject.h"
@@ -137,11 +138,13 @@ void BagUtil::putJewelRecord(const Value& record)
 void BagUtil::putCardRecord(const Value& record)
 {
     DataModel::roleCardList.set(record["id"].text(), make<CardObject>(record));
+    markPlaces();
 }
 
 void BagUtil::putCardUpdate(const Value& update)
 {
     CardObject::updateCard(update);
+    markPlaces();
 }
 
 void BagUtil::putSummonRecord(const Value& record)

@@ -67,6 +67,15 @@ double positionValue(const Value& tiers, int points)
     return sum;
 }
 
+// A reply may have put a new record in the place of a hero's old one. His teams take it, too.
+void seatNewRecords()
+{
+    for (const auto& [number, team] : Teams::countTeams.entries())
+        for (const auto& [place, card] : team.entries())
+            if (const Value record = DataModel::roleCardList[card["id"]]; !record.isNull() && !record.same(card))
+                Value(team).set(place, record);
+}
+
 } // namespace
 
 void buildTeams()
@@ -90,6 +99,7 @@ void buildTeams()
 
 void markPlaces()
 {
+    seatNewRecords();
     DataModel::roleCardList.each([](std::string_view, const Value& card) { Value(card).set("place", -1); });
     Teams::current().each([](std::string_view place, const Value& card) { Value(card).set("place", place); });
 }

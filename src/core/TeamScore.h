@@ -7,7 +7,7 @@ struct FightInfo {
 
 // Builds the three teams from the player's start data.
 void buildTeams();
-// Tells every card its place in the current team.
+// Tells every card its place in the current team. Follows whatever changes teams or heroes.
 void markPlaces();
 double getTeamFightScroce();
 // What the formations of the line-up ranking add.

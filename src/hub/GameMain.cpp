@@ -294,6 +294,12 @@ void GameMain::removeGameMask()
         stage().guideStep = next;
 }
 
+void GameMain::hideGameMask()
+{
+    if (_gameMask)
+        _gameMask->removeFromParent();
+}
+
 void GameMain::checkGuide()
 {
     for (const auto& [step, entryPoint, skip] : guideResumes)

@@ -38,7 +38,8 @@ public:
 
     // --- The tutorial.
     void checkGuide();                          // goes on where the player left it
-    void removeGameMask();
+    void removeGameMask();                      // its step is done
+    void hideGameMask();                        // only out of sight: the next mask ends its step
 
     void gotoPvp();                             // shows or hides the two arena buttons
 

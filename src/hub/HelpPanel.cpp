@@ -13,7 +13,7 @@
 namespace {
 
 // Design units from the panel's origin.
-constexpr double BoardWidth = 580, BoardHeight = 650, BoardRise = 20;
+constexpr double BoardRise = 20;
 constexpr Colour BoardColour = 0x1d1d38;
 constexpr double BoardAlpha = 0.85;         // white texts stand on it
 constexpr double TopEdge = -355, BottomEdge = 300;
@@ -52,14 +52,14 @@ std::vector<Value> paragraphsOf(const Value& page)
 
 } // namespace
 
-void HelpPanel::build()
+void HelpBoard::build()
 {
     _titleBackGround = _background = "";
     BasePanel::build();
-    showWith({"activeViewBG"}, [this] { showPage(); });
+    showWith({"activeViewBG"}, [this] { showBoard(); });
 }
 
-void HelpPanel::showPage()
+void HelpBoard::showBoard()
 {
     auto board = make<Quad>(BoardWidth * design().scale, BoardHeight * design().scale, BoardColour);
     board->setAlpha(BoardAlpha);
@@ -69,7 +69,11 @@ void HelpPanel::showPage()
     putImage("info_bottom", 0, BottomEdge);
     putImage("Help_special", TitlePlace.x, TitlePlace.y);
     setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { dispose(); });
+    showContent();
+}
 
+void HelpPanel::showContent()
+{
     Value page;
     DataModel::helpList.each([&](std::string_view, const Value& row) {
         if (page.isNull() && row["position"].same(_helpKey))

@@ -16,9 +16,9 @@ namespace {
 void registerPurchase(const char* name, Purchase (*purchase)(const Value& value))
 {
     registerEntryPoint({.name = name, .open = [purchase](const Value& value) {
-        askToBuy(purchase(value));
-        return nullptr;
-    }});
+                            askToBuy(purchase(value));
+                            return nullptr;
+                        }});
 }
 
 } // namespace
@@ -27,12 +27,14 @@ void registerHubRoom()
 {
     atSignOut([] { Teams::setIds = Teams::unsetIds = Value::object(); });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
-    registerEntryPoint({.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
-    registerEntryPoint({.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
+    registerEntryPoint(
+        {.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
+    registerEntryPoint(
+        {.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
     registerEntryPoint({.name = "addNoticePanel", .open = [](const Value&) {
-        GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text());
-        return nullptr;
-    }});
+                            GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text());
+                            return nullptr;
+                        }});
     // Only the shop says false.
     registerPurchase("buyMp", [](const Value& isShort) {
         return isShort.isNull() || isShort.truthy() ? Purchase::Energy : Purchase::EnergyInShop;
@@ -40,7 +42,7 @@ void registerHubRoom()
     registerPurchase("buynum", [](const Value&) { return Purchase::MineGoods; });
     registerPurchase("acrossMineShopBuyNum", [](const Value&) { return Purchase::AcrossMineGoods; });
     registerEntryPoint({.name = "gotoPvp", .open = [](const Value&) {
-        GameMain::instance()->gotoPvp();
-        return nullptr;
-    }});
+                            GameMain::instance()->gotoPvp();
+                            return nullptr;
+                        }});
 }

@@ -1,7 +1,6 @@
 #include "hub/TitlePanel.h"
 
 #include "core/DataModel.h"
-#include "core/ServerTime.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
@@ -11,7 +10,6 @@
 #include "toolkit/QuadText.h"
 
 #include <cmath>
-#include <utility>
 
 namespace {
 
@@ -24,7 +22,6 @@ constexpr double FiguresLeft = 200, GemHeight = -54, GoldHeight = -23, VipHeight
 constexpr double ReviewShift = 16;              // gems and silver stand lower there
 
 constexpr int EnergyLabel = 10022;              // text
-constexpr int TickTime = 100;                   // milliseconds, so that no second comes late
 constexpr int Day = 24 * 60 * 60;
 constexpr int ServerZone = -7 * 60 * 60;        // the server's clock, from UTC
 
@@ -70,7 +67,9 @@ void TitlePanel::build()
 
     refresh();
     showGuest();
-    startTimer(this, TickTime, [this] { tick(); });
+    const double server = wallTime() - DataModel::subTime / 1000 + ServerZone;
+    _seconds = static_cast<int>(std::fmod(server, Day));
+    startTimer(this, 1000, [this] { tick(); });
 }
 
 Ref<QuadText> TitlePanel::addText(double x, double y, double width, const char* align, double size)
@@ -96,29 +95,34 @@ void TitlePanel::refresh()
 // Five seconds the clock, five seconds the guest.
 void TitlePanel::tick()
 {
-    const int seconds = static_cast<int>(std::fmod(serverTime() + ServerZone, Day));
-    if (seconds == std::exchange(_seconds, seconds))
-        return;
-    const bool showsClock = seconds % 10 < 5;
-    _clock->setText(showsClock ? TimeFormat::getTimerString(seconds) : "");
-    if (showsClock == _guestPlate->visible()) {
-        _guestPlate->setVisible(!showsClock);
+    _seconds = (_seconds + 1) % Day;
+    const int phase = _seconds % 10;
+    if (phase < 5)
+        showClock(true);
+    else if (phase == 5) {
+        showClock(false);
         showGuest();
     }
+}
+
+void TitlePanel::showClock(bool visible)
+{
+    _clock->setText(visible ? TimeFormat::getTimerString(_seconds) : "");
+    _guestPlate->setVisible(!visible);
+    _guest->setText("");
+    _days->setText("");
 }
 
 // The hero whom an item offers for some days.
 void TitlePanel::showGuest()
 {
-    _guest->setText("");
-    _days->setText("");
-    if (_isReview || !_guestPlate->visible())
+    if (_isReview)
         return;
     const Value offer = DataModel::parsedSetting("brokenPart");
     const Value hero = DataModel::cardList[DataModel::itemList[offer[0]]["awardsCard"][1]["id"]];
     if (hero.isNull())
         return;
-    const double days = (offer[2].toNumber() - std::floor(serverTime())) / Day;
+    const double days = (offer[2].toNumber() - std::floor(wallTime())) / Day;
     _guest->setText(hero["name"].text());
     _days->setText(std::to_string(days > 1 ? static_cast<int>(days) + 1 : days > 0 ? 1 : 0));
 }

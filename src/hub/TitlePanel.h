@@ -20,6 +20,7 @@ protected:
 private:
     Ref<QuadText> addText(double x, double y, double width, const char* align, double size = 20);
     void tick();
+    void showClock(bool visible);
     void showGuest();
 
     double _posX, _posY;
@@ -28,5 +29,5 @@ private:
     Ref<QuadText> _level, _energy, _gem, _gold, _vip, _guest, _days;
     Ref<GameProgressBar> _expBar, _energyBar;
     Ref<Image> _guestPlate;
-    int _seconds = -1;          // the server's time of day, as shown
+    int _seconds = 0;           // the server's time of day
 };

@@ -3,7 +3,9 @@
 #include "core/BattleSpeed.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
+#include "engine/display/MovieClip.h"
 #include "engine/display/Quad.h"
+#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 #include "toolkit/GameText.h"
 
@@ -16,6 +18,8 @@ constexpr int MostSlidingRows = 6;
 constexpr double SlideTime = 0.2;               // seconds, shortened in battles
 constexpr double SlideOutTo = 640;              // pixels
 constexpr double SlideInFrom = 180;
+
+constexpr double MeltTime = 0.5, InkRate = 18, InkScale = 2;
 
 int pixels(double designUnits)
 {
@@ -255,4 +259,34 @@ Point BaseChooser::getScrollPivotToList() const
     if (!parent() || !parent()->clip())
         return {};
     return {parent()->clip()->x - x(), parent()->clip()->y - y()};
+}
+
+Point CustomizeChooser::placeOf(int slot) const
+{
+    if (slot >= static_cast<int>(places.size()))
+        return BaseChooser::placeOf(slot);
+    return {places[slot].x * design().scale, places[slot].y * design().scale};
+}
+
+void CustomizeChooser::melt(std::function<void()> then)
+{
+    Point middle;
+    for (const auto& cell : viewList) {
+        middle.x += cell->x() / viewList.size();
+        middle.y += cell->y() / viewList.size();
+    }
+    for (const auto& cell : viewList)
+        GameJuggler::move(cell.get(), MeltTime, middle.x, middle.y);
+    GameJuggler::delay(this, MeltTime, [this] { flush(); });
+
+    const auto ink = GameAssetManager::getMC("O", InkRate);
+    ink->setLoop(false);
+    ink->setScale(InkScale);
+    ink->moveTo(x() + middle.x, y() + middle.y);
+    ink->on(DisplayEvent::Complete, [ink = ink.get(), then = std::move(then)] {
+        ink->dispose();
+        then();
+    });
+    scheduler().add(ink.get());
+    parent()->addChild(ink);
 }

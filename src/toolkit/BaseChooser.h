@@ -80,7 +80,7 @@ public:
 protected:
     void build() override;
     virtual void setItem(int slot, const Value& config);
-    Point placeOf(int slot) const;              // of a row's middle, in pixels
+    virtual Point placeOf(int slot) const;      // of a row's middle, in pixels
 
     int rowsOnPage() const;
     Value recordAt(int slot) const;             // of the current page; null: none
@@ -100,9 +100,25 @@ private:
     bool _isSliding = false;
 };
 
-// A list with several rows side by side.
+// A grid: a list with several cells side by side. With a table of places the cells stand anywhere,
+// such as in a ring:
+//
+//     _ring = make<CustomizeChooser>(rowsOf<MemberView>(), 130, 120, 2);
+//     _ring->places = {{-85, -130}, {85, -130}, {-140, 0}, {140, 0}, {-85, 135}, {85, 135}};
+//     put(_ring, 0, 0)->setData(members);
 class CustomizeChooser : public BaseChooser {
+public:
     using BaseChooser::BaseChooser;
+
+    // Of the cells' middles, as seen from the list, in design units. Further cells stand in the grid.
+    std::vector<Point> places;
+
+    // The cells fly to their common middle and melt into one, behind the clip "O" of the set "resolve".
+    // Then the grid is empty, and `then` runs, where the screen tells what has come of them.
+    void melt(std::function<void()> then);
+
+protected:
+    Point placeOf(int slot) const override;
 };
 
 // Makes rows of a class: BaseChooser(rowsOf<AccountZoneView>(), 0, 45).

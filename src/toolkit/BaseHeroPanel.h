@@ -3,6 +3,9 @@
 #include "toolkit/BasePanel.h"
 #include "toolkit/ScrollPanel.h"
 
+#include <functional>
+#include <string_view>
+
 // A screen that shows one hero of the player, above the strip of all of them.
 class BaseHeroPanel : public BasePanel {
 public:
@@ -14,6 +17,15 @@ protected:
     // A tap on a hero of the strip calls `picked`, which shows him and hands the row to refreshChooser().
     void addScrollHero(ScrollChooseHeroView::Picked picked, double x = 0, double y = 330);
 
+    // The board with his ten values, behind his card. The names stand on it; `valueOf` gives the number
+    // for each attribute ("atk", "skill_def" ...):
+    //
+    //     showValues([hero](std::string_view attribute) { return hero->getAttribute(attribute); });
+    void showValues(const std::function<int(std::string_view attribute)>& valueOf);
+
     Ref<BaseSprite> _heroLayer;
     Ref<ScrollChoosePannel> _scrollPanel;
+
+private:
+    Ref<BaseSprite> _values;
 };

@@ -9,9 +9,18 @@
 
 namespace {
 
-// From the panel's origin, in design units.
-constexpr Point BackgroundPlace{0, -295};
-constexpr Point TitlePlace{-180, -330};
+// On the screen, in design units: x from its middle, y from its top, wherever the panel has its origin.
+constexpr Point TitlePlace{-180, 158};
+constexpr Point StripPlace{0, 193};         // of title bars across the whole screen
+constexpr Point FramePlace{0, 476};         // fills the room between the bars
+
+constexpr std::string_view ContentFrame = "frame_a";
+
+// A plate that is just large enough for the title.
+bool isTitlePlate(std::string_view picture)
+{
+    return picture == "title_c" || picture == "title_d";
+}
 
 } // namespace
 
@@ -26,12 +35,17 @@ void BasePanel::build()
 
 void BasePanel::initBG()
 {
-    if (!_titleBackGround.empty())
-        putImage(_titleBackGround, BackgroundPlace.x, BackgroundPlace.y);
-    if (!_background.empty())
-        putImage(_background, BackgroundPlace.x, BackgroundPlace.y);
-    if (!_title.empty())
-        putImage(_title, TitlePlace.x, TitlePlace.y);
+    const auto add = [this](const std::string& picture, Point place) {
+        if (!picture.empty())
+            putImage(picture, place.x, place.y - _posY);
+    };
+    const bool isFramed = _background == ContentFrame;
+    if (isFramed)
+        add(_background, FramePlace);
+    add(_titleBackGround, isTitlePlate(_titleBackGround) ? TitlePlace : StripPlace);
+    if (!isFramed)
+        add(_background, StripPlace);
+    add(_title, TitlePlace);
 }
 
 void BasePanel::hideNotify()

@@ -43,7 +43,8 @@ public:
 
 protected:
     void build() override;          // places the panel and calls initBG()
-    // The title bar, the background and the title. Empty names are left out.
+    // The title bar, the background and the title, always at the same place of the screen. Empty names
+    // are left out. Most screens have the small plate "title_d" and the large frame "frame_a".
     virtual void initBG();
     // Holds texture sets for as long as the panel lives. `show` runs on a later frame, when they are
     // there, and not at all if the panel has gone by then.

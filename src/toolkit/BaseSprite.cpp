@@ -1,44 +1,11 @@
 #include "toolkit/BaseSprite.h"
 
-#include "core/DataModel.h"
-#include "core/Hub.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 #include "toolkit/GameSound.h"
-
-namespace {
-
-// The number behind the last "_" of a picture's name: item names end in their id.
-int idInName(const std::string& picture)
-{
-    const auto end = picture.rfind('_');
-    return Value(end == std::string::npos ? picture : picture.substr(end + 1)).toInt();
-}
-
-// Opens the sheet that explains what a frame shows: a summon, a hero, or an item, a piece of
-// equipment or a jewel. Other frames have none.
-void explain(const GameFrame& frame)
-{
-    constexpr int heroCards = 4;    // their ids are 40000 to 49999
-
-    const int id = frame.id.empty() ? idInName(frame.photo) : Value(frame.id).toInt();
-    if (!frame.summon_uid.empty())
-        hub().open("addSummonnfo", Value::object({{"hid", frame.summon_uid}, {"evo_level", frame.summonevo_level}}));
-    else if (id / 10000 == heroCards)
-        hub().open("addHeroBookInfo", Value::object({{"hid", Value(id).text()},
-                                                     {"uid", frame.hero_uid},
-                                                     {"evo_level", frame.evo_level},
-                                                     {"break_level", frame.break_level}}));
-    else if (const std::string key = Value(id).text();
-             DataModel::itemList.has(key) || DataModel::equipList.has(key) || DataModel::jewelList.has(key))
-        hub().open("addItemInfo",
-                   Value::object({{"itemid", id}, {"equip_id", frame.equip_id}, {"jewel_id", frame.jewel_id}}));
-}
-
-} // namespace
 
 void rePivot(DisplayObject& object)
 {
@@ -96,10 +63,7 @@ Ref<GameFrame> BaseSprite::setFrame(const std::string& photo, double x, double y
     auto frame = make<GameFrame>(photo, x, y, "com_frame_bg", "com_frame_" + (rarity.empty() ? "fg" : rarity), id,
                                  special, isJewel);
     if (showInfo)
-        frame->onTouch([frame = frame.get()](const Touch& touch) {
-            if (touch.ended())
-                explain(*frame);
-        });
+        frame->explainOnTap();
     addChild(frame);
     return frame;
 }

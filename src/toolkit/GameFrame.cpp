@@ -1,9 +1,12 @@
 #include "toolkit/GameFrame.h"
 
 #include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/ObjectKind.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
+#include "toolkit/BaseChooser.h"
 #include "toolkit/GameAssetManager.h"
 
 namespace {
@@ -12,6 +15,21 @@ constexpr double SocketRow = 40;        // below the middle, in design units
 constexpr double SocketPitch = 20;
 constexpr double PortraitRise = 12;
 constexpr int PicturePlace = 1;         // among the layers
+
+// The number behind the last "_" of a picture's name: item names end in their id.
+int idInName(const std::string& picture)
+{
+    const auto end = picture.rfind('_');
+    return Value(end == std::string::npos ? picture : picture.substr(end + 1)).toInt();
+}
+
+bool isDragged(const DisplayObject& object)
+{
+    for (const Container* outer = object.parent(); outer; outer = outer->parent())
+        if (const auto* list = dynamic_cast<const BaseChooser*>(outer))
+            return !list->itemTouchable;
+    return false;
+}
 
 } // namespace
 
@@ -82,4 +100,28 @@ void GameFrame::heroImageBig()
     const Ref<DisplayObject> portrait(childAt(PicturePlace));
     addChildAt(portrait, PicturePlace + 1);
     relocate(*portrait, 0, -PortraitRise);
+}
+
+void GameFrame::explainOnTap()
+{
+    onTouch([this](const Touch& touch) {
+        if (touch.ended() && !isDragged(*this))
+            explain();
+    });
+}
+
+// There are sheets for summons, heroes, items, equipment and jewels.
+void GameFrame::explain() const
+{
+    const int shown = id.empty() ? idInName(photo) : Value(id).toInt();
+    if (!summon_uid.empty())
+        hub().open("addSummonnfo", Value::object({{"hid", summon_uid}, {"evo_level", summonevo_level}}));
+    else if (kindOfId(shown) == ObjectKind::Card)
+        hub().open("addHeroBookInfo", Value::object({{"hid", Value(shown).text()},
+                                                     {"uid", hero_uid},
+                                                     {"evo_level", evo_level},
+                                                     {"break_level", break_level}}));
+    else if (const std::string key = Value(shown).text();
+             DataModel::itemList.has(key) || DataModel::equipList.has(key) || DataModel::jewelList.has(key))
+        hub().open("addItemInfo", Value::object({{"itemid", shown}, {"equip_id", equip_id}, {"jewel_id", jewel_id}}));
 }

@@ -23,11 +23,13 @@ public:
     void addheroInfo(const std::string& huid, int evoLevel = 0, int breakLevel = 0);
     void addsummonInfo(const std::string& huid, int evoLevel = 0);
     void heroImageBig();                        // the portrait stands out above the rim
+    void explainOnTap();                        // a tap, not a drag, opens the sheet about what it shows
 
 protected:
     void build() override;
 
 private:
+    void explain() const;
     void showSockets(const Value& jewels);
     void showGlow(const Value& equip);
 

@@ -137,6 +137,14 @@ void ScrollPanel::canMove()
     _scrollContainer->isAllowMove = true;
 }
 
+// A new screen marks its hero while it is built. The main screen then unmarks all heroes, for the sake
+// of whatever the screen before has marked, and only after that shows the new one.
+void ScrollChoosePannel::build()
+{
+    ScrollPanel::build();
+    on(DisplayEvent::AddedToStage, [this] { choose(_chosen); });
+}
+
 void ScrollChoosePannel::choose(const Value& card)
 {
     if (!_chosen.isNull())

@@ -79,6 +79,9 @@ public:
     // Chooses the hero of a row; without one the hero of `curHeroId`, turning to his page.
     void refreshChooser(const BaseView* row = nullptr) override;
 
+protected:
+    void build() override;
+
 private:
     void choose(const Value& card);
 

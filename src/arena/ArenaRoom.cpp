@@ -1,0 +1,5 @@
+#include "arena/ArenaRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerArenaRoom() { }

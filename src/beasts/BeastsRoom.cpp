@@ -1,0 +1,5 @@
+#include "beasts/BeastsRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerBeastsRoom() { }

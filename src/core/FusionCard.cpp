@@ -1,0 +1,26 @@
+#include "core/FusionCard.h"
+
+#include "core/DataModel.h"
+#include "core/records/CardObject.h"
+
+bool isFusionCard(const Value& card)
+{
+    return !DataModel::fateCardList[card["card_id"]].isNull();
+}
+
+double shownValue(const Value& card, const std::function<double(const CardObject&)>& valueOf)
+{
+    const auto of = [&](const Value& hero) {
+        const auto record = hero.as<CardObject>();
+        return record ? valueOf(*record) : 0;
+    };
+    if (!isFusionCard(card))
+        return of(card);
+    const auto members = card["group"].items();
+    if (members.empty())
+        return 0;
+    double sum = 0;
+    for (const Value& member : members)
+        sum += of(DataModel::roleCardList[member]);
+    return sum / members.size() * DataModel::fateCardList[card["card_id"]]["upPercent"].toNumber();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+#include <functional>
+
+class CardObject;
+
+// A fusion card has no values of its own: it stands for its members, whose owned ids are its `group`.
+bool isFusionCard(const Value& card);
+
+// What the screens show as a value of a hero. For a fusion card it is the mean of its members, times
+// the factor of the card, and 0 as long as it has none. Cut it where a whole number is shown:
+//
+//     const int hp = shownValue(hero, [](const CardObject& card) { return card.getHp(); });
+//     const double score = shownValue(hero, &CardObject::getFightScorce);
+double shownValue(const Value& card, const std::function<double(const CardObject&)>& valueOf);

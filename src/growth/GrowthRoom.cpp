@@ -1,0 +1,5 @@
+#include "growth/GrowthRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerGrowthRoom() { }

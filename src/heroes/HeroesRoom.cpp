@@ -1,0 +1,5 @@
+#include "heroes/HeroesRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerHeroesRoom() { }

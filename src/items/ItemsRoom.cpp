@@ -1,0 +1,5 @@
+#include "items/ItemsRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerItemsRoom() { }

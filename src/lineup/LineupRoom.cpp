@@ -1,0 +1,5 @@
+#include "lineup/LineupRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerLineupRoom() { }

@@ -1,0 +1,5 @@
+#include "social/SocialRoom.h"
+
+#include "hub/EntryPoints.h"
+
+void registerSocialRoom() { }

@@ -1,0 +1,30 @@
+#include "toolkit/HeroRow.h"
+
+#include "core/Stage.h"
+#include "engine/display/Image.h"
+
+namespace {
+
+// From the middle of the row, in design units.
+constexpr double PortraitX = -232;
+constexpr Rectangle NameBox{-170, -38, 230, 38}, LevelBox{-170, 2, 230, 34};
+constexpr double NameSize = 30, LevelSize = 26;
+
+} // namespace
+
+void HeroRow::build()
+{
+    BaseView::build();
+    _plate = putImage("point_bg");
+    _portrait = put(heroFrame(config, HeroFrame::Small, stage().isInGuide ? OnTap::Nothing : _onPortrait), PortraitX);
+    const auto addShadowedText
+        = [this](double width, double height, double x, double y, const std::string& text, double size) {
+              addListText(width, height, x + 1, y + 1, text, size, Black, "black", "left");
+              addListText(width, height, x, y, text, size, White, "normal", "left");
+          };
+    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
+    addShadowedText(
+        LevelBox.width, LevelBox.height, LevelBox.x, LevelBox.y, "Lv: " + config["level"].text(), LevelSize);
+    if (_picked)
+        onTap(*this, _picked);
+}

@@ -1,0 +1,41 @@
+#include "toolkit/PickerPanel.h"
+
+#include "toolkit/GameButton.h"
+#include "toolkit/ScrollContainer.h"
+
+#include <algorithm>
+
+namespace {
+
+// From the panel's origin, in design units.
+constexpr Point ExitPlace{250, -330};
+constexpr double ListTop = -300;
+constexpr double FooterGap = 22; // below the window
+
+} // namespace
+
+void PickerPanel::build()
+{
+    _titleBackGround = _look.titleGround;
+    _background = "";
+    _title = _look.title;
+    ListPanel::build();
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+
+    _list = make<BaseChooser>([this](int slot, const Value& record) { return row(slot, record); }, 0, _look.rowHeight);
+    _list->maxPageItem = _look.rowsOnPage;
+    const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, ListTop);
+    window->path = ScrollContainer::SCROLL_Y;
+    window->lockX = _look.rowsOnPage == 0;
+    if (_look.rowsOnPage > 0)
+        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, ListTop + _look.height + FooterGap);
+    refresh();
+}
+
+void PickerPanel::refresh()
+{
+    const int page = _list->curPageIndex;
+    _list->setData(records());
+    if (page >= _list->totalPageNum && page > 0) // the last page has gone
+        _list->setPage(std::max(0, _list->totalPageNum - 1));
+}

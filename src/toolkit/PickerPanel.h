@@ -1,0 +1,47 @@
+#pragma once
+
+#include "toolkit/ListPanel.h"
+
+// A screen on which the player picks one of many things: a list with pages, its footer and the way
+// out. A subclass says what is listed; the taps of its rows do the picking:
+//
+//     class HeroPicker : public PickerPanel {
+//     public:
+//         HeroPicker() : PickerPanel({.title = "title_choosehero"}) {}
+//
+//     protected:
+//         std::vector<Value> records() override { return DataModel::roleCardList.items(); }
+//         Ref<BaseView> row(int slot, const Value& hero) override
+//         {
+//             return make<HeroRow>(slot, hero, [hero] { hub().open("addGrowPanel", hero["id"]); });
+//         }
+//         void leave() override { hub().open("addMainPanel"); }
+//     };
+//
+//     registerEntryPoint({.name = "addHeroPicker", .open = [](const Value&) { return make<HeroPicker>(); }});
+class PickerPanel : public ListPanel {
+public:
+    struct Look {
+        std::string title; // its picture
+        std::string titleGround = "title_c"; // "": none
+        double rowHeight = 110;
+        int rowsOnPage = 10; // 0: one page, without a footer
+        double width = 600, height = 570; // of the window
+    };
+
+    explicit PickerPanel(Look look, double x = 0, double y = 488) : ListPanel(x, y), _look(std::move(look)) { }
+
+    // Lists anew and stays on its page. Call it from dataChanged() where replies change the records.
+    void refresh();
+
+protected:
+    void build() override;
+
+    // --- The three steps that a subclass replaces.
+    virtual std::vector<Value> records() = 0; // what can be picked, in order
+    virtual Ref<BaseView> row(int slot, const Value& record) = 0;
+    virtual void leave() = 0; // the player goes without a choice
+
+private:
+    Look _look;
+};
