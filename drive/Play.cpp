@@ -23,6 +23,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <linux/close_range.h>
 #include <random>
 #include <thread>
 #include <unistd.h>
@@ -35,7 +36,7 @@ constexpr int DragSteps = 12;
 constexpr Colour WidgetGround = 0x2c3440;
 constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
 constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
-constexpr auto HeldReply = std::chrono::milliseconds(150);  // a reply that takes longer is held back on purpose
+constexpr auto PromptReply = std::chrono::milliseconds(5);  // what takes longer may be held back on purpose
 
 // Words are separated by blanks; quotes keep them together, and stay.
 std::vector<std::string> splitWords(const std::string& line)
@@ -88,6 +89,37 @@ void linkPack(const std::filesystem::path& copy)
     }
 }
 
+std::string storageFolder()
+{
+    return std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
+}
+
+std::string noteOfRestart()
+{
+    return storageFolder() + ".restart";
+}
+
+double timeOfDay()
+{
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+// Starts this program anew in its own process, with the same settings. Returns only when that fails.
+void startAnew(const std::vector<std::string>& words)
+{
+    std::vector<std::string> arguments{"drive"};
+    arguments.insert(arguments.end(), words.begin(), words.end());
+    std::ifstream own("/proc/self/cmdline");
+    for (std::string word; std::getline(own, word, '\0');)
+        if (word.find('=') != std::string::npos)
+            arguments.push_back(word);
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments)
+        pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+    execv("/proc/self/exe", pointers.data());
+}
+
 } // namespace
 
 Play::Play(std::string file) : _file(std::move(file)), _eyes(std::make_unique<Eyes>(packFolder())) {}
@@ -119,6 +151,9 @@ bool Play::run(std::istream& lines)
         const Words words = splitWords(line);
         if (words.empty() || words[0].starts_with('#'))
             continue;
+        if (number <= _left["line"].toInt() && words[0] != "start")
+            continue;       // played before the restart
+        _line = number;
         try {
             perform(words);
         } catch (const Failure& failure) {
@@ -188,10 +223,10 @@ void Play::perform(const Words& words)
         throw Failure{"there is no such step"};
 }
 
-// start [player=NAME] [size=WxH] [window=1] [without=FILE] [SETTING=VALUE ...]
+// start [player=NAME] [size=WxH] [review=1] [window=1] [without=FILE] [SETTING=VALUE ...]
 void Play::start(const Words& words)
 {
-    _storage = std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
+    _storage = storageFolder();
     std::string player;
     changeSetting("pack", packFolder());
     changeSetting("server", "");
@@ -200,6 +235,8 @@ void Play::start(const Words& words)
         const std::string name = words[i].substr(0, equals), value = words[i].substr(equals + 1);
         if (name == "player")
             player = value;
+        else if (name == "review")
+            _isInReview = value == "1";
         else if (name == "window")
             _options.offscreen = value != "1";
         else if (name == "size") {
@@ -207,14 +244,16 @@ void Play::start(const Words& words)
             _options.height = Value(value.substr(value.find('x') + 1)).toInt();
         } else if (name == "without") {
             const std::string pack = _storage + "/pack";
-            linkPack(pack);
+            if (_left.isNull())
+                linkPack(pack);
             std::filesystem::remove(pack + '/' + value);
             changeSetting("pack", pack);
         } else
             changeSetting(name, value);
     }
     if (setting("server").empty()) {
-        _server = std::make_unique<PracticeServer>(player);
+        _server = _left.isNull() ? std::make_unique<PracticeServer>(player, _isInReview)
+                                 : PracticeServer::takeOver(_left["server"]);
         if (_server->address().empty())
             throw Failure{"the practice server did not start"};
         changeSetting("server", _server->address());
@@ -223,23 +262,40 @@ void Play::start(const Words& words)
     changeSetting("storage", _storage);
 
     gameConfig() = {};          // an earlier client of this process had another server
+    setWallTime(_left.isNull() ? timeOfDay() : _left["time"].toNumber());
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    launch();
-}
-
-void Play::launch()
-{
     _application = make<Application>(_options);
     if (!_application->error().empty())
         throw Failure{"no drawing context: " + _application->error()};
     _main = make<Main>(*_application);
 }
 
+// restart: this program takes its own place, so that nothing of the old client stays in memory. The
+// new one keeps the process, and with it the client's files and the server.
 void Play::restart()
 {
+    if (!_server)
+        throw Failure{"only a client with a practice server can start again"};
     std::exchange(_main, nullptr)->dispose();
     std::exchange(_application, nullptr)->dispose();
-    launch();
+    Value received = Value::list();
+    for (const Value& request : _received)
+        received.push(request);
+    close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
+    const Value left = Value::object(
+        {{"line", _line}, {"time", wallTime()}, {"received", received}, {"server", _server->handOver()}});
+    if (writeFile(noteOfRestart(), toJson(left)))
+        startAnew({"--go-on", _file});
+    throw Failure{"the client cannot start again"};
+}
+
+bool Play::goOn()
+{
+    _left = parseJson(readFile(noteOfRestart()).value_or("")).value_or(Value());
+    removeFile(noteOfRestart());
+    for (const Value& request : _left["received"].items())
+        _received.push_back(request);
+    return !_left.isNull() && run();
 }
 
 // buy PRODUCT: pays for a row of the recharge table.
@@ -258,6 +314,8 @@ void Play::buy(const Words& words)
 void Play::enter()
 {
     for (const char* button : {"btn_close_a", "btn_login", "com_exit"}) {
+        if (_isInReview && button == std::string("btn_close_a"))
+            continue;       // no news before the sign-in
         until({"until", button, "60"});
         touch({"tap", button});
     }
@@ -270,11 +328,15 @@ void Play::settle()
 {
     using Clock = std::chrono::steady_clock;
     const auto begin = Clock::now();
+    auto asked = begin - PromptReply;
+    int held = 0;
     while (workerIsBusy() || httpWaiting() > 0) {
+        if (httpWaiting() > 0 && Clock::now() - asked >= PromptReply) {
+            held = repliesHeldBack();
+            asked = Clock::now();
+        }
         const auto waited = Clock::now() - begin;
-        if (httpWaiting() == 0 && waited > FileStep)
-            return;
-        if (_releaseAt > 0 && waited > HeldReply)
+        if (httpWaiting() <= held && (!workerIsBusy() || waited > FileStep))
             return;
         if (waited > LongestReply)
             throw Failure{"the server or a file took too long"};
@@ -283,14 +345,20 @@ void Play::settle()
     }
 }
 
+// Tells the server how late it is, before it works on what the client has sent.
+int Play::repliesHeldBack() const
+{
+    return _server ? _server->ask("time", Value::object({{"now", wallTime()}}))["held"].toInt() : 0;
+}
+
+// In the background the client stands still, but not the time of day.
 void Play::step()
 {
-    if (_application->isActive())
-        settle();
-    if (_releaseAt > 0 && now() >= _releaseAt) {
-        _releaseAt = 0;
-        _server->ask("release");
+    if (!_application->isActive()) {
+        setWallTime(wallTime() + StepTime);
+        return;
     }
+    settle();
     _application->step();
 }
 
@@ -466,7 +534,7 @@ void Play::server(const Words& words)
     if (place + 1 < words.size())
         fault.set("command", words[place + 1]);
     if (words[place] == "delay")
-        _releaseAt = now() + numberAt(words, place + 2, 1);
+        fault.set("argument", numberAt(words, place + 2, 1));
     else if (place + 2 < words.size())
         fault.set("argument", unquoted(words[place + 2]));
     if (place + 3 < words.size())
@@ -489,6 +557,8 @@ void Play::widget(const Words& words)
 
 void Play::handOver()
 {
+    if (_server)
+        _server->ask("time", Value::object({{"now", wallTime()}, {"goesOn", true}}));
     _application->run();
 }
 

@@ -21,6 +21,8 @@ public:
     // Prints what failed, and what could be seen instead.
     bool run();
     bool run(std::istream& lines);
+    // The same after a `restart`, from the line behind it.
+    bool goOn();
     // Goes on in real time, in the window of `start window=1`, until the player closes it.
     void handOver();
 
@@ -39,8 +41,7 @@ private:
 
     // --- The steps.
     void start(const Words& words);
-    void launch();
-    void restart();                         // with the same files and the same server
+    void restart();
     void buy(const Words& words);
     void touch(const Words& words);         // tap, press and drag
     void touchPlace(const Words& words);
@@ -57,6 +58,7 @@ private:
     void monkey(const Words& words);
 
     void step();                            // a sixtieth of a second of test time
+    int repliesHeldBack() const;
     void run(double seconds);
     Eyes::Seen find(const std::string& name, int number = 1) const;
     Eyes::Seen findSoon(const std::string& name, int number);
@@ -66,9 +68,11 @@ private:
     std::unique_ptr<Eyes> _eyes;
     std::unique_ptr<PracticeServer> _server;
     std::string _storage;                   // the client's private files, removed afterwards
+    bool _isInReview = false;
+    int _line = 0;
+    Value _left;                            // what the program before a `restart` has left to this one
     Application::Options _options{"play", 640, 960, true};
     Ref<Application> _application;
     Ref<Main> _main;
     std::vector<Value> _received;           // by the server, and not asked for yet
-    double _releaseAt = 0;                  // test time at which a held reply comes; 0: none is held
 };

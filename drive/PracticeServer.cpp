@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 
 #include <curl/curl.h>
+#include <fcntl.h>
 #include <filesystem>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -30,7 +31,7 @@ std::size_t collect(char* bytes, std::size_t, std::size_t count, void* text)
 
 } // namespace
 
-PracticeServer::PracticeServer(const std::string& player)
+PracticeServer::PracticeServer(const std::string& player, bool isInReview)
 {
     int input[2], output[2];
     if (pipe(input) != 0 || pipe(output) != 0)
@@ -42,7 +43,8 @@ PracticeServer::PracticeServer(const std::string& player)
         for (const int end : {input[0], input[1], output[0], output[1]})
             close(end);
         const std::string program = besideThisProgram("practice_server"), who = "player=" + player;
-        execl(program.c_str(), program.c_str(), who.c_str(), nullptr);
+        const char* review = isInReview ? "review=1" : "review=";
+        execl(program.c_str(), program.c_str(), who.c_str(), review, nullptr);
         _exit(127);
     }
     close(input[0]);
@@ -50,6 +52,21 @@ PracticeServer::PracticeServer(const std::string& player)
     _input = input[1];
     _address = firstLine(output[0]);
     close(output[0]);
+}
+
+std::unique_ptr<PracticeServer> PracticeServer::takeOver(const Value& left)
+{
+    std::unique_ptr<PracticeServer> server(new PracticeServer);
+    server->_address = left["address"].text();
+    server->_process = left["process"].toInt();
+    server->_input = left["input"].toInt();
+    return server;
+}
+
+Value PracticeServer::handOver() const
+{
+    fcntl(_input, F_SETFD, 0);
+    return Value::object({{"address", _address}, {"process", _process}, {"input", _input}});
 }
 
 PracticeServer::~PracticeServer()

@@ -25,7 +25,7 @@ bool perform(Play& play, const std::string& steps)
 std::string startStep()
 {
     return "start player=" + setting("player", "advanced") + " size=" + setting("size", "640x960")
-        + " window=" + (setting("picture").empty() ? "1" : "0") + '\n';
+        + " review=" + setting("review") + " window=" + (setting("picture").empty() ? "1" : "0") + '\n';
 }
 
 // Saves the picture, or leaves the player alone with it.

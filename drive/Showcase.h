@@ -3,7 +3,7 @@
 #include <string>
 
 // Shows one thing of the game alone: in a window where it can be touched, or as a picture that is
-// saved. The settings tell how: "player", "size" (480x800) and "picture" (a file).
+// saved. The settings tell how: "player", "review", "size" (480x800) and "picture" (a file).
 
 // A scene of drive/widgets/. Without a name it lists them.
 int showWidget(const std::string& name);

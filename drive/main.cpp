@@ -46,9 +46,11 @@ int main(int count, char** arguments)
         return showWidget(word(1));
     if (word(0) == "--open")
         return showScreen(word(1), word(2));
+    if (word(0) == "--go-on")
+        return !Play(word(1)).goOn();       // a play that has restarted its client
     int failed = 0;
     for (const std::string& file : files)
-        failed += files.size() == 1 ? !Play(file).run() : !playAlone(file);
+        failed += !playAlone(file);
     std::cout << files.size() - failed << " passed, " << failed << " failed\n";
     return failed > 0;
 }

@@ -4,7 +4,6 @@
 #include "engine/Trace.h"
 #include "engine/data/Json.h"
 
-#include <ctime>
 #include <filesystem>
 #include <random>
 
@@ -133,11 +132,6 @@ void Game::keep(const Place& place) const
     const std::string path = _folder + "/" + place.first + "@" + place.second + ".json";
     if (!_folder.empty() && !writeFile(path, toJson(_players.at(place).state)))
         trace("Cannot write " + path);
-}
-
-double timeNow()
-{
-    return static_cast<double>(std::time(nullptr));
 }
 
 std::string secret()

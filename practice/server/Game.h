@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Clock.h"
 #include "Command.h"
 
 #include <map>
@@ -48,9 +49,6 @@ private:
     std::map<std::string, Session> _sessions; // by cookie
     int _answered = 0;
 };
-
-// Unix seconds.
-double timeNow();
 
 // 32 letters that nobody can guess.
 std::string secret();

@@ -1,8 +1,9 @@
 #include "HttpServer.h"
 
+#include "Clock.h"
+
 #include <algorithm>
 #include <charconv>
-#include <chrono>
 #include <cmath>
 #include <optional>
 #include <system_error>
@@ -21,11 +22,6 @@ namespace {
 constexpr std::size_t mostHeadBytes = 64 * 1024;
 constexpr std::size_t mostBodyBytes = 4 * 1024 * 1024;
 constexpr std::size_t mostConnections = 64;
-
-double now()
-{
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
 
 [[noreturn]] void fail(const char* what)
 {
@@ -128,7 +124,7 @@ void HttpServer::serve(const Answer& answer)
         std::vector<pollfd> watched{{_listening, POLLIN, 0}, {input, 0, 0}};
         for (const auto& [socket, connection] : _connections)
             watched.push_back({socket,
-                static_cast<short>(!connection.reply.empty() && connection.due <= now() ? POLLOUT : POLLIN), 0});
+                static_cast<short>(!connection.reply.empty() && connection.due <= exactTime() ? POLLOUT : POLLIN), 0});
         if (poll(watched.data(), watched.size(), millisecondsToNextReply()) < 0 && errno != EINTR)
             fail("poll");
 
@@ -164,13 +160,22 @@ void HttpServer::welcome()
         _connections[socket] = {};
 }
 
+int HttpServer::heldReplies() const
+{
+    return static_cast<int>(std::ranges::count_if(_connections, [](const auto& entry) {
+        return !entry.second.reply.empty() && entry.second.due > exactTime();
+    }));
+}
+
 int HttpServer::millisecondsToNextReply() const
 {
+    if (timeStands())
+        return -1;
     double next = HttpReply::Held;
     for (const auto& [socket, connection] : _connections)
         if (!connection.reply.empty())
             next = std::min(next, connection.due);
-    return next == HttpReply::Held ? -1 : static_cast<int>(std::ceil(std::clamp((next - now()) * 1000, 0., 1e6)));
+    return next == HttpReply::Held ? -1 : static_cast<int>(std::ceil(std::clamp((next - exactTime()) * 1000, 0., 1e6)));
 }
 
 bool HttpServer::receive(int socket, Connection& connection)
@@ -209,14 +214,14 @@ bool HttpServer::answerNext(Connection& connection, const Answer& answer)
     connection.invited = false;
     const HttpReply reply = answer(head->request);
     connection.reply = written(reply);
-    connection.due = reply.secondsLate > 0 ? now() + reply.secondsLate : 0;
+    connection.due = reply.secondsLate > 0 ? exactTime() + reply.secondsLate : 0;
     connection.closing = head->closes;
     return !reply.dropped;
 }
 
 bool HttpServer::send(int socket, Connection& connection)
 {
-    if (connection.reply.empty() || connection.due > now())
+    if (connection.reply.empty() || connection.due > exactTime())
         return true;
     const ssize_t count = ::send(socket, connection.reply.data(), connection.reply.size(), MSG_NOSIGNAL);
     if (count < 0)

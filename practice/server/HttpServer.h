@@ -41,6 +41,7 @@ public:
 
     // Sends all late replies now.
     void release();
+    int heldReplies() const; // those that are not due yet
 
 private:
     struct Connection {

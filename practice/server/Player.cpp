@@ -200,6 +200,15 @@ void Player::pay(const Value& thing, int count)
     state.set("bag_list", left);
 }
 
+Value Player::vip(const World& world) const
+{
+    Value reached = Value::object();
+    for (const Value& row : world.table("vip").items())
+        if (row["totleZF"].toInt() <= state["zf_total"].toInt())
+            reached = row;
+    return reached;
+}
+
 void Player::rest(const World& world, double now)
 {
     const int most = world.setting("maxEnergy").toInt();

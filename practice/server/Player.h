@@ -36,6 +36,8 @@ public:
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);
+    // The row of the table "vip" that his payments have reached.
+    Value vip(const World& world) const;
     // Gives back the energy that has grown since the last command.
     void rest(const World& world, double now);
 

@@ -17,7 +17,7 @@ void changeName(Call& call)
 // The price grows with each purchase of the day.
 void buyEnergy(Call& call)
 {
-    const Value vip = call.world.row("vip", call.player.user()["vip"].toInt());
+    const Value vip = call.player.vip(call.world);
     const int bought = call.player.state["mp_cost_count"].toInt();
     if (bought >= vip["buyMp"].toInt())
         throw Refusal{"No more energy for sale today."};

@@ -22,14 +22,18 @@ std::string replaced(std::string text, std::string_view old, std::string_view wi
 
 }
 
-World::World(const std::string& pack, const std::string& address)
+World::World(const std::string& pack, const std::string& address, bool isInReview)
 {
     const std::string path = pack + "/config.json";
-    const std::string text = replaced(readFile(path).value_or(""), placeOfAddress, address);
+    std::string text = replaced(readFile(path).value_or(""), placeOfAddress, address);
     const std::optional<Value> tables = parseJson(text);
     if (!tables)
         throw std::runtime_error("No tables in " + path + ": build the target `pack` first.");
     _tables = *tables;
+    if (isInReview) {
+        row("basic", "isInCheck").set("value", 1);
+        text = toJson(_tables);
+    }
     for (const auto& file : std::filesystem::directory_iterator(pack + "/players")) {
         const std::optional<Value> player = parseJson(readFile(file.path()).value_or(""));
         if (!player)

@@ -8,8 +8,8 @@
 class World {
 public:
     // `address` is where this server listens; it stands in the tables' own addresses. Throws
-    // std::runtime_error when the pack can't be read.
-    World(const std::string& pack, const std::string& address);
+    // std::runtime_error when the pack can't be read. In review the game is a smaller one.
+    World(const std::string& pack, const std::string& address, bool isInReview = false);
 
     Value table(std::string_view name) const { return _tables[name]; }
     // The row with this id, or an empty object.

@@ -1,5 +1,6 @@
 // A game server to play against. README.md tells how to start it and how tests make it fail.
 
+#include "Clock.h"
 #include "Faults.h"
 #include "Files.h"
 #include "Game.h"
@@ -25,13 +26,13 @@ Settings readSettings(int count, char** arguments)
 {
     const std::filesystem::path besideProgram = std::filesystem::path(arguments[0]).parent_path() / "pack";
     Settings settings{
-        {"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""}, {"resources", ""}};
+        {"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""}, {"resources", ""}, {"review", ""}};
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         const std::size_t equals = argument.find('=');
         if (equals == std::string::npos || !settings.contains(argument.substr(0, equals)))
             throw std::runtime_error(
-                "Unknown setting " + argument + ". Known are port, player, pack, players and resources.");
+                "Unknown setting " + argument + ". Known are port, player, pack, players, resources and review.");
         settings[argument.substr(0, equals)] = argument.substr(equals + 1);
     }
     return settings;
@@ -41,7 +42,7 @@ class PracticeServer {
 public:
     explicit PracticeServer(const Settings& settings)
         : _settings(settings), _http(std::stoi(settings.at("port"))),
-          _address("http://127.0.0.1:" + std::to_string(_http.port())), _world(settings.at("pack"), _address),
+          _address("http://127.0.0.1:" + std::to_string(_http.port())), _world(settings.at("pack"), _address, settings.at("review") == "1"),
           _game(_world, settings.at("players"), settings.at("player"))
     {
         if (!settings.at("resources").empty())
@@ -125,6 +126,9 @@ private:
             _http.release();
             if (what == "calm")
                 _faults.forget();
+        } else if (what == "time") {
+            setTime(order["now"].toNumber(), order["goesOn"].truthy());
+            reply.set("held", _http.heldReplies());
         } else if (what != "fault" || !_faults.order(order)) {
             return {.status = 400, .body = "See practice/server/README.md"};
         }
