@@ -1,13 +1,13 @@
 #include "core/DataModel.h"
-#include "core/FusionCard.h"
-#include "core/Teams.h"
 #include "core/records/CardObject.h"
 #include "drive/Widgets.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
+#include "hub/Backdrop.h"
 #include "hub/HelpPanel.h"
 #include "toolkit/BaseHeroPanel.h"
 #include "toolkit/GameAssetManager.h"
+#include "toolkit/GameButton.h"
 #include "toolkit/GameCard.h"
 #include "toolkit/HeroRow.h"
 #include "toolkit/PickerPanel.h"
@@ -47,7 +47,7 @@ const WidgetScene picker("picker", [](GameLayer& layer) {
     layer.addChild(make<PickerExample>());
 });
 
-// Sends nothing: each request succeeds without a reply.
+// Sends nothing. The first request fails after a while, all others succeed.
 class TransformExample : public TransformPanel {
 public:
     TransformExample()
@@ -70,7 +70,13 @@ protected:
         all.push_back({heroFrame(DataModel::roleCardList[3]), 2, 2});
         return all;
     }
-    Ref<BaseController> send() override { return make<BaseController>(); }
+    Ref<BaseController> send() override
+    {
+        const auto request = make<BaseController>();
+        if (!std::exchange(_hasFailed, true))
+            scheduler().callLater(this, 1, [request] { request->failed(); });
+        return request;
+    }
     void choose() override
     {
         hero = "2";
@@ -79,6 +85,8 @@ protected:
     void leave() override { dispose(); }
 
 private:
+    bool _hasFailed = false;
+
     static Side side(const Value& card, const Line& level)
     {
         auto picture = GameCard::of(card);
@@ -100,6 +108,8 @@ public:
 protected:
     void build() override
     {
+        _titleBackGround = "title_d";
+        _background = "frame_a";
         BaseHeroPanel::build();
         initHeroBlock();
         setHeroCard("2");
@@ -163,6 +173,26 @@ const WidgetScene ring("ring", [](GameLayer& layer) {
     ownHeroes();
     layer.put(make<RingExample>(), 320, 480);
 });
+
+// Hides the main screen's ground and both bars until it is closed. To be seen in a play: the scene's
+// own ground lies above.
+class BackdropExample : public BaseSprite {
+protected:
+    void build() override
+    {
+        BaseSprite::build();
+        _ground = make<Backdrop>(*this,
+            Backdrop::Style{
+                .sets = {"family_bg"}, .picture = "family_bg", .hides = Backdrop::BothBars, .shown = [this] {
+                    setBtn(0, 0, "com_exit", [this] { dispose(); });
+                }});
+    }
+
+private:
+    Ref<Backdrop> _ground;
+};
+
+const WidgetScene backdrop("backdrop", [](GameLayer& layer) { layer.put(make<BackdropExample>(), 320, 480); });
 
 // The board of the help pages with a picture on it.
 class BoardExample : public HelpBoard {
