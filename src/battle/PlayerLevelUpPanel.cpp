@@ -3,22 +3,16 @@
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
-#include "toolkit/GameButton.h"
 #include "toolkit/LevelUpContainer.h"
-#include "toolkit/QuadText.h"
 
 #include <algorithm>
 
 namespace {
 
 // In design units from the middle of the popup.
-constexpr double TopEdge = -205, BottomEdge = 205;
 constexpr double FirstRow = -168, RowPitch = 63;
 constexpr double LabelX = -232, BeforeX = -84, ArrowX = -4, ChangeX = 60;
-constexpr double CloseHeight = 150;
 constexpr double CelebrationHeight = -345, CelebrationScale = 0.8;
-
-constexpr Colour LabelColour = 0xFFF3B0, ChangeColour = 0x5CFF5C;
 
 enum Texts { Energy = 10022, Bag = 17040, Heroes = 17041 };
 
@@ -33,10 +27,7 @@ int capacity(std::string_view setting, int level)
 
 void PlayerLevelUpPanel::build()
 {
-    BaseSprite::build();
-    putImage("hero_level_up_bottom");
-    putImage("info_top", 0, TopEdge);
-    putImage("info_bottom", 0, BottomEdge);
+    InfoSheet::build();
     put(make<LevelUpContainer>(CelebrationScale, CelebrationScale), 0, CelebrationHeight);
     putImage("sigil_arrow", ArrowX, FirstRow + RowPitch * 1.5 + 18);
 
@@ -48,18 +39,13 @@ void PlayerLevelUpPanel::build()
         const int before = capacity(setting, _before);
         addRow(row++, getText(label), before, "+" + std::to_string(capacity(setting, _now) - before));
     }
-    setPngBtn(0, CloseHeight, "btn_close_a", [this] {
-        const Action then = closed;
-        dispose();
-        if (then)
-            then();
-    });
+    putCloseButton();
 }
 
 void PlayerLevelUpPanel::addRow(int row, const std::string& label, int before, const std::string& change)
 {
     const double y = FirstRow + row * RowPitch;
-    put(make<QuadText>(label, 30, LabelColour, 180, 36, "left"), LabelX, y);
-    put(make<QuadText>(std::to_string(before), 30, White, 110, 36, "left"), BeforeX, y);
-    put(make<QuadText>(change, 30, ChangeColour, 130, 36, "left"), ChangeX, y);
+    putText(LabelX, y, label, LabelColour, 180);
+    putText(BeforeX, y, std::to_string(before), White, 110);
+    putText(ChangeX, y, change, GainColour, 130);
 }

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "toolkit/BaseSprite.h"
+#include "toolkit/InfoSheet.h"
 
 // Tells what a new level has brought: energy, and more room for things and heroes.
-class PlayerLevelUpPanel : public BaseSprite {
+class PlayerLevelUpPanel : public InfoSheet {
 public:
     PlayerLevelUpPanel(int raw_level, int new_level) : _before(raw_level), _now(new_level) {}
-
-    Action closed;
 
 protected:
     void build() override;

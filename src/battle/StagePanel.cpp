@@ -3,7 +3,6 @@
 #include "battle/SweepDialog.h"
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
-#include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
@@ -11,6 +10,7 @@
 #include "toolkit/QuadText.h"
 #include "toolkit/RareHandler.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TabStrip.h"
 
 #include <algorithm>
 #include <array>
@@ -18,8 +18,7 @@
 namespace {
 
 // From the middle of the panel, in design units.
-constexpr double AreasTop = -308, AreasWidth = 170, AreasHeight = 80, AreaPitch = 225;
-constexpr double ArrowX = 118, ArrowY = AreasTop + AreasHeight / 2;
+constexpr double AreasTop = -308;
 constexpr double ListTop = -224, ListWidth = 600, ListHeight = 528;
 
 // From the middle of a row.
@@ -43,7 +42,6 @@ constexpr double LineX = -255, FirstLineY = -92, LinePitch = 40, DropsTitleY = 4
 constexpr std::array<Point, 4> DropPlaces{Point{-50, 60}, {40, 60}, {130, 60}, {220, 60}};
 constexpr double DropScale = 0.8;
 
-constexpr double BlinkTime = 0.5;
 constexpr double TurnTime = 1;
 constexpr int Turns = 999;
 constexpr int UsualSweepLevel = 20;
@@ -60,34 +58,14 @@ enum Texts { Drops = 10149, NextArea = 10191, Gain = 17060, Cost = 17061, TriesL
 void StagePanel::build()
 {
     BasePanel::build();
-    buildAreas();
+    const auto tab = [this](int slot, const Value& area) -> Ref<BaseView> {
+        return make<PointAreaView>(chain, _tabDigits, slot, area);
+    };
+    _areas = put(make<TabStrip>(tab, [this](int index) { refreshScrollPannel(index); }), 0, AreasTop);
     putList([this](int slot, const Value& record) { return makeRow(slot, record); }, _rowHeight, ListTop, ListWidth,
             ListHeight);
     buildInfo();
     refresh(chain.newestArea());
-}
-
-void StagePanel::buildAreas()
-{
-    const auto arrow = [this](bool isLeft, int step) {
-        auto picture = put(make<GameSwitch>("pointArrow_c", "pointArrow_c", isLeft), isLeft ? -ArrowX : ArrowX, ArrowY);
-        picture->onTouch([this, step](const Touch& touch) {
-            const int index = _curArean + step;
-            const int lockedTab = chain.newestArea() - chain.firstArea + 1;
-            if (touch.ended() && index >= 0 && index <= lockedTab)
-                refreshScrollPannel(index);
-        });
-        return picture;
-    };
-    arrow(true, -1);
-    _right = arrow(false, 1);
-
-    auto tabs = make<BaseChooser>(
-        [this](int slot, const Value& area) -> Ref<BaseView> { return make<PointAreaView>(chain, _tabDigits, slot, area); },
-        AreaPitch, 0);
-    _areas = put(make<ScrollTargetPointContainer>(tabs, AreasWidth, AreasHeight, Action(),
-                                                  [this](int index) { refreshScrollPannel(index); }),
-                 0, AreasTop);
 }
 
 void StagePanel::buildInfo()
@@ -113,7 +91,7 @@ void StagePanel::refresh(int area)
     closeInfo();
     _curArean = area - chain.firstArea;
     refreshPveArea();
-    _areas->toTargetItem(_curArean);
+    _areas->show(_curArean);
     _list->flush();
     _list->setData(getPvePoint((*chain.areas)[area].isNull() ? area - 1 : area));
     showRows();
@@ -127,12 +105,8 @@ void StagePanel::refreshPveArea()
         if (!(*chain.areas)[area].isNull())
             tabs.push_back(Value::object({{"id", area}}));
     tabs.push_back(Value::object({{"id", "close"}}));
-    _areas->scrollItem->setData(std::move(tabs));
-
-    scheduler().removeTweens(_right.get());
-    _right->setAlpha(1);
-    if (_arrowBlinks && chain.newestArea() > chain.firstArea + _curArean)
-        GameJuggler::PointZoom(_right.get(), BlinkTime, 1, 1, 0.5);
+    _areas->setTabs(std::move(tabs));
+    _areas->blinkRight(_arrowBlinks && chain.newestArea() > chain.firstArea + _curArean);
 }
 
 std::vector<Value> StagePanel::getPvePoint(int area) const

@@ -4,11 +4,10 @@
 #include "toolkit/BaseView.h"
 #include "toolkit/ListPanel.h"
 
-class GameSwitch;
 class QuadText;
-class ScrollTargetPointContainer;
 class StageView;
 class SweepDialog;
+class TabStrip;
 
 // A screen on which the player picks a stage of a chain. A strip of tabs with two arrows leads through
 // the areas; below it stand the open stages of one area, the newest on top. A tap on a stage opens an
@@ -54,7 +53,6 @@ protected:
     bool _arrowBlinks = true;               // while there are newer stages in later areas
 
 private:
-    void buildAreas();
     void buildInfo();
     void refreshPveArea();
     void refreshInfoBlock(int stage);       // -1: none
@@ -62,8 +60,7 @@ private:
 
     int _curArean = 0;                      // from the first area on
     int _pointId = -1;                      // the stage whose information is open
-    Ref<GameSwitch> _right;
-    Ref<ScrollTargetPointContainer> _areas;
+    Ref<TabStrip> _areas;
     Ref<BaseSprite> _infoBlock, _drops;
     Ref<QuadText> _firstLine, _secondLine;
     Ref<SweepDialog> _sweepDialog;

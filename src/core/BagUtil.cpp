@@ -48,6 +48,12 @@ void takeOff(const Value& piece)
         std::erase_if(wearer->equips, [&](const Ref<EquipObject>& worn) { return piece["id"].same(worn->id); });
 }
 
+void putOn(const Ref<EquipObject>& piece)
+{
+    if (const auto wearer = DataModel::roleCardList[piece->role_card_id].as<CardObject>())
+        wearer->equips.push_back(piece);
+}
+
 std::string nameOfHeroForm(const Value& hero)
 {
     const Value form = DataModel::cardList[hero["id"]]["evoCardskin"][hero["evo"].toInt()];
@@ -124,8 +130,18 @@ void BagUtil::putEquipRecord(const Value& record)
                                                  {"id", "juexing_level", "jewel_id"});
     takeOff(DataModel::roleEquipList[piece->id]);
     DataModel::roleEquipList.set(piece->id, piece);
-    if (const auto wearer = DataModel::roleCardList[piece->role_card_id].as<CardObject>())
-        wearer->equips.push_back(piece);
+    putOn(piece);
+}
+
+void BagUtil::putEquipWearer(const Value& record)
+{
+    const auto piece = DataModel::roleEquipList[record["id"]].as<EquipObject>();
+    if (!piece)
+        return;
+    takeOff(piece);
+    piece->role_card_id = record["role_card_id"].toInt();
+    piece->use_flg = record["use_flg"].toInt();
+    putOn(piece);
 }
 
 void BagUtil::putJewelRecord(const Value& record)

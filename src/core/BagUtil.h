@@ -23,6 +23,7 @@ void put(const Value& records, RewardForm form, void (*putRecord)(const Value& r
 
 void putItemRecord(const Value& record);
 void putEquipRecord(const Value& record);           // who wears the piece gets its new state too
+void putEquipWearer(const Value& record);           // only who wears it: `id`, `role_card_id`, `use_flg`
 void putJewelRecord(const Value& record);
 void putCardRecord(const Value& record);
 void putCardUpdate(const Value& update);            // a card with all that belongs to it

@@ -14,7 +14,6 @@
 #include "hub/EntryPoints.h"
 #include "hub/MainNoticePanel.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameJuggler.h"
 #include "toolkit/GameText.h"
 #include "toolkit/MainCardScroll.h"
 #include "toolkit/QuadText.h"
@@ -57,8 +56,6 @@ constexpr double PanelHeight = 488, PanelMiddle = 320;
 
 constexpr int NextEnergy = 10008, FullEnergy = 10009;       // texts
 
-constexpr double SlideTime = 0.3;
-constexpr double ShowFrom = 270, HideTo = 310;              // pixels
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
 
 constexpr int AllTeams = 3;
@@ -118,7 +115,7 @@ void MainPanel::addMenu()
                 hub().open(entryPoint);
         });
         button->setScaleY(MenuHeight);
-        _menu.push_back({button, {button->x(), button->y()}, row});
+        _menu.push_back(sliding(button, delayOf(row)));
     }
 }
 
@@ -185,7 +182,7 @@ GamePngButton* MainPanel::button(const char* caption) const
         if (_isReview && !menu[i].inReview)
             continue;
         if (std::string_view(menu[i].caption) == caption)
-            return _menu[shown].button.get();
+            return static_cast<GamePngButton*>(_menu[shown].button.get());
         ++shown;
     }
     return nullptr;
@@ -225,32 +222,12 @@ void MainPanel::dataChanged(std::string_view what)
         showBadges();
 }
 
-// --- The menu comes from the sides, and leaves there.
-
-void MainPanel::slideMenu(bool out, Action then)
-{
-    const auto ended = std::make_shared<std::size_t>(0);
-    for (const auto& [button, home, row] : _menu) {
-        const double side = home.x < 0 ? -1 : 1;
-        if (!out) {
-            button->setX(side * ShowFrom);
-            button->setAlpha(0);
-        }
-        GameJuggler::move(button.get(), SlideTime, out ? side * HideTo : home.x, home.y, out ? 0 : 1,
-                          [ended, then, all = _menu.size()] {
-                              if (++*ended == all)
-                                  then();
-                          },
-                          out ? "easeIn" : "easeOut", delayOf(row));
-    }
-}
-
 void MainPanel::showNotify()
 {
-    slideMenu(false, [this] { send(DisplayEvent::Complete); });
+    slideMenu(_menu, Slide::In, [this] { send(DisplayEvent::Complete); });
 }
 
 void MainPanel::hideNotify()
 {
-    slideMenu(true, [this] { BasePanel::hideNotify(); });
+    slideMenu(_menu, Slide::Out, [this] { BasePanel::hideNotify(); });
 }

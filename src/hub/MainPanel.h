@@ -1,6 +1,7 @@
 #pragma once
 
 #include "toolkit/BasePanel.h"
+#include "toolkit/SlidingMenu.h"
 
 #include <functional>
 #include <vector>
@@ -21,23 +22,16 @@ protected:
     void build() override;
 
 private:
-    struct MenuButton {
-        Ref<GamePngButton> button;
-        Point home;             // in pixels
-        int row;
-    };
-
     void addMenu();
     void addMail();
     void addZones();
     void showTeam();
     void showBadges();
     void switchTeam();
-    void slideMenu(bool out, Action then);
     GamePngButton* button(const char* caption) const;
 
     bool _isReview = false;
-    std::vector<MenuButton> _menu;
+    std::vector<SlidingButton> _menu;
     Ref<DisplayObject> _notice; // the news, while they are shown
     Ref<BaseSprite> _team;      // carousel, number, count and score
 };

@@ -167,6 +167,11 @@ void CardObject::updateCard(const Value& data)
 {
     const auto card = make<CardObject>(data["card"]);
     card->name = card->heroRow()["name"].text();
+    if (const auto before = DataModel::roleCardList[card->id].as<CardObject>()) {
+        card->equips = before->equips;          // the reply does not tell what he wears
+        card->sigilInfo = before->sigilInfo;
+        card->upValueBySigil();
+    }
     DataModel::roleCardList.set(card->id, card);
 
     card->fosters = make<FosterObject>(data["foster"]);

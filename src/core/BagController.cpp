@@ -1,0 +1,174 @@
+#include "core/BagController.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/records/ItemObject.h"
+
+namespace {
+
+// Takes a used item out of the bag, and `uses` times what it needs besides. Who has bought what was
+// missing holds less than that.
+void useUp(const Value& item, int count, int uses)
+{
+    if (count <= 0)
+        return;
+    ItemObject::reduceNum(item, count);
+    DataModel::itemList[item]["need"].each(
+        [uses](std::string_view id, const Value& need) { ItemObject::reduceNum(id, need.toInt() * uses); });
+}
+
+void tellAwards(const Value& reply)
+{
+    if (const std::string awards = BagUtil::takeItemAwards(reply); !awards.empty())
+        stage().addMsgboxPanel(awards, Box::Ok);
+}
+
+// A kind that is used up stays in the stock, empty.
+void addSouls(const Value& soul, int count)
+{
+    const int left = DataModel::roleSoulList[soul].toInt() + count;
+    DataModel::roleSoulList.set(soul.text(), left > 0 ? Value(left) : Value());
+}
+
+// Answers which data have changed.
+const char* removeSold(std::string_view type, const Value& ids)
+{
+    if (type == "card") {
+        BagUtil::deleteCards(ids);
+        return "roleCardList";
+    }
+    if (type == "summon") {
+        BagUtil::removeRecords(DataModel::rolesummonlist, ids);
+        BagUtil::removeRecords(DataModel::rolesummonskilllist, ids);
+        return "rolesummonlist";
+    }
+    if (type == "equip") {
+        BagUtil::releaseEquipment(ids);
+        BagUtil::removeRecords(DataModel::roleEquipList, ids);
+        return "roleEquipList";
+    }
+    BagUtil::removeRecords(DataModel::roleItemList, ids);
+    return "roleItemList";
+}
+
+} // namespace
+
+void BagController::useItem(const Value& fields)
+{
+    const Value item = fields["item_id"];
+    call(
+        "item/useitem",
+        [item](const Value& reply) {
+            const int count = reply["useCount"].toInt();
+            useUp(item, count, count);
+            tellAwards(reply);
+            hub().dataChanged("roleItemList");
+        },
+        fields.deepCopy());
+}
+
+// The goods are the player's from now on, however he leaves their reveal.
+void BagController::openBox(const Value& fields)
+{
+    const Value box = fields["item_id"];
+    call(
+        "item/useitem",
+        [box](const Value& reply) {
+            const int count = reply["useCount"].toInt();
+            useUp(box, count, count);
+            BagUtil::takeItemAwards(reply);
+        },
+        fields.deepCopy());
+}
+
+void BagController::useSelectBoxItem(const Value& fields)
+{
+    const Value box = fields["item_id"];
+    call(
+        "item/getitem",
+        [box](const Value& reply) {
+            useUp(box, reply["useCount"].toInt(), 0);
+            tellAwards(reply);
+            hub().dataChanged("roleItemList");
+        },
+        fields.deepCopy());
+}
+
+void BagController::learnSkill(const Value& fields)
+{
+    const Value book = fields["item_id"];
+    call(
+        "item/useitem",
+        [book](const Value& reply) {
+            useUp(book, reply["useCount"].toInt(), 1);
+            tellAwards(reply);
+            hub().dataChanged("roleScrollList");
+        },
+        fields.deepCopy());
+}
+
+void BagController::combineItem(const Value& fields)
+{
+    call(
+        "item/combineItem",
+        [](const Value& reply) {
+            BagUtil::put(reply["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
+            BagUtil::consumeItems(reply["needItem"]);
+            hub().dataChanged("roleItemList");
+        },
+        fields.deepCopy());
+}
+
+void BagController::groupSell(const Value& fields)
+{
+    const Value sold = fields.deepCopy();
+    call(
+        "item/groupSell",
+        [sold](const Value&) { hub().dataChanged(removeSold(sold["type"].text(), sold["item_ids"])); }, sold.copy());
+}
+
+void BagController::soulChange(const Value& fields)
+{
+    const Value hero = fields["card_id"], soul = fields["soul_id"];
+    call(
+        "item/soulChange",
+        [hero, soul](const Value& reply) {
+            if (!reply["result"].truthy())
+                return;
+            addSouls(soul, -1);
+            DataModel::roleSoulInfoList.set(hero.text(), reply["info"]);
+            hub().dataChanged("roleSoulList");
+        },
+        fields.deepCopy());
+}
+
+void BagController::resolveCard(const Value& fields)
+{
+    const Value hero = fields["card_id"];
+    call(
+        "item/resolveCard",
+        [hero](const Value& reply) {
+            if (DataModel::soulList[reply["soul_id"]].isNull())
+                return;
+            BagUtil::releaseEquipment(reply["ret_equips"]);
+            BagUtil::deleteCards(Value::list({hero}));
+            addSouls(reply["soul_id"], reply["soul_count"].toInt());
+            hub().dataChanged("roleCardList");
+        },
+        fields.deepCopy());
+}
+
+void BagController::resolve(const Value& fields)
+{
+    const Value merged = fields["soul_id"].deepCopy();
+    call(
+        "item/soulMix",
+        [merged](const Value& reply) {
+            merged.each([](std::string_view, const Value& soul) { addSouls(soul, -1); });
+            addSouls(reply["soul_id"], reply["soul_count"].toInt());
+            hub().dataChanged("roleSoulList");
+        },
+        fields.deepCopy());
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Object.h"
+
+#include <functional>
+
+// Counts the seconds to a moment by the wall clock, so that a device that has slept shows the right
+// time at once. It draws nothing; the screen that holds it does:
+//
+//     _wait = make<Countdown>(this);
+//     _wait->show = [this](int left) { _time->setText(TimeFormat::getTimerString(left)); };
+//     _wait->ended = [this] { hub().open("addPvpFormPanel"); };
+//     _wait->start(wallTime() + 90);
+//
+// The first `show` comes after one second, the last one says 0, and `ended` follows a second later. It
+// ends with its owner, the screen.
+class Countdown : public Object {
+public:
+    explicit Countdown(Object* owner) : _owner(owner) { }
+
+    std::function<void(int left)> show;
+    std::function<void()> ended;
+
+    void start(double until); // a moment of wallTime(); also begins anew
+    void stop();
+    int left() const; // whole seconds; 0 when it does not run
+
+private:
+    void tick();
+
+    Weak<Object> _owner;
+    double _until = 0;
+    unsigned _timer = 0;
+    bool _isOver = false; // 0 has been shown
+};
