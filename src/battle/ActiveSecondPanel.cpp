@@ -3,6 +3,7 @@
 #include "battle/ActivePointPanel.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
@@ -64,7 +65,7 @@ void ActiveSecondPanel::initBG()
 
 void ActiveSecondPanel::showList()
 {
-    const double now = wallTime();
+    const double now = serverTime();
     std::vector<Value> rows;
     const auto add = [&](const Value& timetable, bool isOpen) {
         timetable.each([&](std::string_view id, const Value& windows) {
@@ -92,7 +93,7 @@ void ActiveSecondView::build()
         hub().open("addActivePointPanel");
     });
 
-    _time = activityTime(config["time"], wallTime());
+    _time = activityTime(config["time"], serverTime());
     const auto text = [this](double depth, Colour colour) {
         return put(make<QuadText>("", 26, colour, 230, 40, "left"), TimePlace.x + depth,
                    TimePlace.y + depth);
@@ -106,7 +107,7 @@ void ActiveSecondView::build()
 // Who has come to the end of his time stays closed until the list is opened again.
 void ActiveSecondView::showTime()
 {
-    const double now = wallTime();
+    const double now = serverTime();
     if (_time.isOpen && now >= _time.until) {
         _time = {false, now};
         _text->setColor(ClosedColour);

@@ -2,8 +2,8 @@
 
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "core/records/PointObject.h"
-#include "engine/Clock.h"
 
 namespace {
 
@@ -68,7 +68,7 @@ void StageChain::openNextStage(const Value& id) const
 int triesLeft(const Value& stage, const Value& record, int extraTries)
 {
     const int allowed = stage["daynum"].toInt() + extraTries;
-    const bool isSameDay = !record.isNull() && wallTime() - record["sptime"].toNumber() < Day;
+    const bool isSameDay = !record.isNull() && serverTime() - record["sptime"].toNumber() < Day;
     return isSameDay ? allowed - record["role_count"].toInt() : allowed;
 }
 

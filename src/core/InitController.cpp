@@ -3,6 +3,7 @@
 #include "core/BagUtil.h"
 #include "core/CombineLayout.h"
 #include "core/DataModel.h"
+#include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/BeastObject.h"
@@ -17,7 +18,6 @@
 #include "core/records/SoulInfoModel.h"
 #include "core/records/SummonObject.h"
 #include "core/records/TaskRecordObject.h"
-#include "engine/Clock.h"
 
 #include <algorithm>
 
@@ -207,8 +207,6 @@ void loadSocial(const Value& data)
     if (const Value country = data["country"]; !country.isNull())
         DataModel::countryState.set(country["id"].text(), country);
     data["roleData"].each([](std::string_view key, const Value& value) { DataModel::roleState.set(key, value); });
-    if (!data["serverTime"].isNull())
-        DataModel::subTime = (wallTime() - data["serverTime"].toNumber()) * 1000;
 }
 
 } // namespace
@@ -217,6 +215,8 @@ bool applyStartData(const Value& data)
 {
     if (!data["user"].isObject() || data["role_task_list"].isNull())
         return false;
+    setServerTime(data["user"]["timestamp"]);
+    setServerTime(data["serverTime"]);
     loadPlayer(data);
     loadCards(data);
     loadTasks(data);

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/records/ResultObject.h"
 
@@ -29,6 +30,8 @@ void takeBroadcasts(const Value& broadcasts)
 
 void ResultController::start(const Value& data)
 {
+    setServerTime(data["lineup"]["timestamp"]);
+    setServerTime(data["user_change"]["timestamp"]);
     DataModel::resultObject = make<ResultObject>(data["result"]);
     if (const Value player = data["user_change"]; player.truthy())
         replacePlayer(player);

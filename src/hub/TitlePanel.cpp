@@ -1,6 +1,7 @@
 #include "hub/TitlePanel.h"
 
 #include "core/DataModel.h"
+#include "core/ServerTime.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
@@ -10,6 +11,7 @@
 #include "toolkit/QuadText.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -22,6 +24,7 @@ constexpr double FiguresLeft = 200, GemHeight = -54, GoldHeight = -23, VipHeight
 constexpr double ReviewShift = 16;              // gems and silver stand lower there
 
 constexpr int EnergyLabel = 10022;              // text
+constexpr int TickTime = 100;                   // milliseconds, so that no second comes late
 constexpr int Day = 24 * 60 * 60;
 constexpr int ServerZone = -7 * 60 * 60;        // the server's clock, from UTC
 
@@ -67,9 +70,7 @@ void TitlePanel::build()
 
     refresh();
     showGuest();
-    const double server = wallTime() - DataModel::subTime / 1000 + ServerZone;
-    _seconds = static_cast<int>(std::fmod(server, Day));
-    startTimer(this, 1000, [this] { tick(); });
+    startTimer(this, TickTime, [this] { tick(); });
 }
 
 Ref<QuadText> TitlePanel::addText(double x, double y, double width, const char* align, double size)
@@ -95,34 +96,29 @@ void TitlePanel::refresh()
 // Five seconds the clock, five seconds the guest.
 void TitlePanel::tick()
 {
-    _seconds = (_seconds + 1) % Day;
-    const int phase = _seconds % 10;
-    if (phase < 5)
-        showClock(true);
-    else if (phase == 5) {
-        showClock(false);
+    const int seconds = static_cast<int>(std::fmod(serverTime() + ServerZone, Day));
+    if (seconds == std::exchange(_seconds, seconds))
+        return;
+    const bool showsClock = seconds % 10 < 5;
+    _clock->setText(showsClock ? TimeFormat::getTimerString(seconds) : "");
+    if (showsClock == _guestPlate->visible()) {
+        _guestPlate->setVisible(!showsClock);
         showGuest();
     }
-}
-
-void TitlePanel::showClock(bool visible)
-{
-    _clock->setText(visible ? TimeFormat::getTimerString(_seconds) : "");
-    _guestPlate->setVisible(!visible);
-    _guest->setText("");
-    _days->setText("");
 }
 
 // The hero whom an item offers for some days.
 void TitlePanel::showGuest()
 {
-    if (_isReview)
+    _guest->setText("");
+    _days->setText("");
+    if (_isReview || !_guestPlate->visible())
         return;
     const Value offer = DataModel::parsedSetting("brokenPart");
     const Value hero = DataModel::cardList[DataModel::itemList[offer[0]]["awardsCard"][1]["id"]];
     if (hero.isNull())
         return;
-    const double days = (offer[2].toNumber() - std::floor(wallTime())) / Day;
+    const double days = (offer[2].toNumber() - std::floor(serverTime())) / Day;
     _guest->setText(hero["name"].text());
     _days->setText(std::to_string(days > 1 ? static_cast<int>(days) + 1 : days > 0 ? 1 : 0));
 }

@@ -20,7 +20,6 @@ protected:
 private:
     Ref<QuadText> addText(double x, double y, double width, const char* align, double size = 20);
     void tick();
-    void showClock(bool visible);
     void showGuest();
 
     double _posX, _posY;
@@ -29,5 +28,5 @@ private:
     Ref<QuadText> _level, _energy, _gem, _gold, _vip, _guest, _days;
     Ref<GameProgressBar> _expBar, _energyBar;
     Ref<Image> _guestPlate;
-    int _seconds = 0;           // the server's time of day
+    int _seconds = -1;          // the server's time of day, as shown
 };

@@ -570,7 +570,7 @@ void Value::set(std::string_view key, Value value)
             return;
         }
         if (!empty())
-            return;         // a list has no named members; an empty one is the server's empty object
+            return;         // a list has no named members
     }
     Members& mine = members();
     if (Value* member = mine.find(key))
@@ -585,6 +585,10 @@ void Value::set(int index, Value value)
 
     if (_kind != Kind::List) {
         set(std::string_view(NumberText(index)), std::move(value));
+        return;
+    }
+    if (empty() && index != 0) {
+        members().add(std::string_view(NumberText(index)), std::move(value));
         return;
     }
     auto& items = listBody().items;

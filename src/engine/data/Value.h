@@ -108,7 +108,7 @@ public:
     Value operator[](const Value& key) const;
     bool has(std::string_view key) const;
 
-    // Writing makes an object of null. Into a list, a number key writes that place.
+    // Writing makes an object of null, and of an empty list unless the key is 0. Else lists have places.
     void set(std::string_view key, Value value);
     void set(int index, Value value);
     void remove(std::string_view key);

@@ -1,6 +1,7 @@
 #include "core/ResultController.h"
 
 #include "core/DataModel.h"
+#include "core/ServerTime.h"
 #include "engine/data/Json.h"
 #include "unit/core/QuietStage.h"
 
@@ -43,4 +44,24 @@ TEST(ResultController, replacesThePlayerAndKeepsWhatAReplyDoesNotName)
     DataModel::userObject = DataModel::lastUserObject = nullptr;
     DataModel::gameUserObject = nullptr;
     DataModel::setZf_total(0);
+}
+
+TEST(ServerTime, IsSetByEachReplyThatNamesOne)
+{
+    const QuietStage stage;
+    setWallTime(5'000'000);
+    const struct {
+        const char* reply;
+        double time;
+    } cases[] = {{R"({"user_change": {"id": 7, "timestamp": 4000000}})", 4'000'000},
+        {R"({"lineup": {"timestamp": "4000600"}})", 4'000'600},
+        {R"({"user_change": {"id": 7}, "lineup": []})", 4'000'600}};
+    for (const auto& [reply, time] : cases) {
+        take(reply);
+        EXPECT_DOUBLE_EQ(serverTime(), time) << reply;
+    }
+    advanceClock(60);
+    EXPECT_DOUBLE_EQ(serverTime(), 4'000'660);
+    DataModel::userObject = DataModel::lastUserObject = nullptr;
+    DataModel::subTime = 0;
 }

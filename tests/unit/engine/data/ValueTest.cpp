@@ -84,10 +84,23 @@ TEST(Value, SharesListsAndObjectsUntilCopied)
     row.set("num", 2);
     own.set("num", 3);
     EXPECT_EQ(table["first"]["num"].toInt(), 2);
+}
 
-    Value fromServer = Value::list();       // how the server writes an empty object
-    fromServer.set("key", 1);
-    EXPECT_EQ(fromServer["key"].toInt(), 1);
+// The server writes an empty object as an empty list.
+TEST(Value, MakesAnObjectOfAnEmptyListByItsFirstKey)
+{
+    const struct {
+        Value key;
+        const char* result;
+    } cases[] = {{"key", R"({"key":1})"}, {3, R"({"3":1})"}, {1210011, R"({"1210011":1})"}, {0, "[1]"}, {"0", "[1]"}};
+    for (const auto& [key, result] : cases) {
+        Value fromServer = *parseJson("[]");
+        if (key.isNumber())
+            fromServer.set(key.toInt(), 1);
+        else
+            fromServer.set(key.text(), 1);
+        EXPECT_EQ(toJson(fromServer), result);
+    }
 }
 
 TEST(Value, RowsOfOneTableChangeTheirKeysAlone)

@@ -1,0 +1,10 @@
+#pragma once
+
+class Value;
+
+// The game server's time in seconds since 1970. All waits and moments of the game count from it, not
+// from the device's clock, which players set as they like; it goes on while the client sleeps.
+double serverTime();
+
+// Each reply that says when it was written sets the time anew; null says nothing.
+void setServerTime(const Value& seconds);
