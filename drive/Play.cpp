@@ -6,6 +6,7 @@
 #include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "drive/Monkey.h"
 #include "drive/Widgets.h"
 #include "engine/Clock.h"
 #include "engine/Worker.h"
@@ -24,7 +25,6 @@
 #include <fstream>
 #include <iostream>
 #include <linux/close_range.h>
-#include <random>
 #include <thread>
 #include <unistd.h>
 
@@ -562,38 +562,18 @@ void Play::handOver()
     _application->run();
 }
 
-// Taps, drags and types at random. A crash ends the program, which is a failure too.
+// monkey SECONDS SEED: plays at random. Then the server heals, and there must be a way back to the
+// stages. A crash ends the program, which is a failure too.
 void Play::monkey(const Words& words)
 {
-    constexpr double longestStandstill = 45;        // longer than any request may take
-    constexpr int pause = 10;                       // steps between two actions
-
-    std::mt19937 random(static_cast<unsigned>(numberAt(words, 2, 1)));
-    Screen& screen = _application->screen();
-    const auto anywhere = [&] {
-        return Point{double(random() % screen.stageWidth()), double(random() % screen.stageHeight())};
-    };
-    double lastAnswer = now();
-    for (const double end = now() + numberAt(words, 1, 10); now() < end;) {
-        const Point place = anywhere();
-        for (const DisplayObject* object = screen.hitTest(place); object; object = object->parent())
-            if (object->hearsTouches())
-                lastAnswer = now();
-        _application->fingerDown(Finger, place);
-        step();
-        if (random() % 3 == 0) {
-            _application->fingerMoved(Finger, anywhere());
-            step();
-        }
-        _application->fingerUp(Finger, place);
-        if (NativeText* field = NativeText::focused())
-            field->type(std::string(1, static_cast<char>('0' + random() % 60)));
-        run(pause * StepTime);
-        if (now() - lastAnswer > longestStandstill)
-            throw Failure{"nothing on the screen takes a touch any more"};
-        if (isInSight("unknown"))
-            throw Failure{"a picture is unknown"};
-    }
+    Monkey monkey(*_application, *_eyes, [this] { step(); }, static_cast<unsigned>(numberAt(words, 2, 1)));
+    std::string wrong = monkey.play(numberAt(words, 1, 10));
+    if (_server)
+        _server->ask("calm");
+    if (wrong.empty())
+        wrong = monkey.returnToStages();
+    if (!wrong.empty())
+        throw Failure{wrong};
 }
 
 void Play::save(const std::string& file)
