@@ -34,6 +34,16 @@ struct Screen::Finger {
         touch.time = time;
     }
 
+    // A handler may close the dialog that it belongs to, and go on: all receivers stay in memory until
+    // the last one has been told.
+    std::vector<Ref<DisplayObject>> receivers() const
+    {
+        std::vector<Ref<DisplayObject>> all;
+        for (const Link& link : chain)
+            all.emplace_back(link.object.get());
+        return all;
+    }
+
     void tell(const Ref<DisplayObject>& receiver, Touch told) const
     {
         told.target = target.get();
@@ -42,6 +52,7 @@ struct Screen::Finger {
 
     void tellAll()
     {
+        const auto held = receivers();
         const Touch told = touch;       // a handler may end this touch meanwhile
         for (Link& link : chain) {
             if (const Ref<DisplayObject> receiver = link.object.get()) {
@@ -54,6 +65,7 @@ struct Screen::Finger {
     // Takes out what has left the stage; who has heard the touch begin hears that it is cancelled.
     void releaseRemoved()
     {
+        const auto held = receivers();
         Touch told = touch;
         told.phase = TouchPhase::Cancelled;
         for (Link& link : chain) {

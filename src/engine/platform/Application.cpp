@@ -92,6 +92,8 @@ void Application::step()
     if (!_active)
         return;
     advanceClock(StepTime);
+    for (const auto& [finger, position] : std::exchange(_moved, {}))
+        _screen->fingerMoved(finger, position, now());
     deliver();
     stepTimers();
     scheduler().advance(StepTime);
@@ -115,6 +117,7 @@ void Application::goToBackground()
 {
     if (!std::exchange(_active, false))
         return;
+    _moved.clear();
     _screen->cancelTouches();
     holdMixer(true);
     send("deactivate");
@@ -130,17 +133,21 @@ void Application::returnFromBackground()
 
 void Application::fingerDown(int finger, Point position)
 {
+    _moved.erase(finger);
     _screen->fingerDown(finger, position, now());
 }
 
+// A mouse may report a thousand places a second, and lists take each for the way of a whole step.
 void Application::fingerMoved(int finger, Point position)
 {
-    _screen->fingerMoved(finger, position, now());
+    _moved[finger] = position;
 }
 
 // A drawn button acts first; only then does a text field lose its focus.
 void Application::fingerUp(int finger, Point position)
 {
+    if (const auto moved = _moved.extract(finger))
+        _screen->fingerMoved(finger, moved.mapped(), now());
     _screen->fingerUp(finger, position, now());
     NativeText::touchEnded();
 }

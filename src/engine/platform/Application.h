@@ -5,6 +5,7 @@
 #include "engine/display/GlPainter.h"
 #include "engine/display/Screen.h"
 
+#include <map>
 #include <memory>
 #include <string>
 
@@ -43,7 +44,7 @@ public:
     void returnFromBackground();
     bool isActive() const { return _active; }
     void fingerDown(int finger, Point position);
-    void fingerMoved(int finger, Point position);
+    void fingerMoved(int finger, Point position);       // told with the next step, or before its release
     void fingerUp(int finger, Point position);
 
 protected:
@@ -60,5 +61,6 @@ private:
     std::unique_ptr<DrawingContext> _context;
     std::unique_ptr<GlPainter> _painter;
     Ref<Screen> _screen;
+    std::map<int, Point> _moved;        // fingers that have moved since the last step, with their last place
     bool _running = true, _active = true;
 };

@@ -73,6 +73,31 @@ TEST_F(Touching, aHandlerMayDisposeItsListWhileASecondFingerLiesOnAnotherButton)
     EXPECT_EQ(heard, "1e 2c Lc Se Sm Se ");
 }
 
+TEST_F(Touching, aHandlerMayCloseItsDialogAndGoOn)
+{
+    struct Dialog : Container {
+        bool& isGone;
+        explicit Dialog(bool& isGone) : isGone(isGone) {}
+        ~Dialog() override { isGone = true; }
+    };
+    bool isGone = false;
+    DisplayObject* dialog = nullptr;
+    {
+        const auto shown = make<Dialog>(isGone);
+        shown->addChild(first);
+        screen->addChild(shown);
+        dialog = shown.get();
+    }
+    first->onTouch([&](const Touch& touch) {
+        if (!touch.ended())
+            return;
+        dialog->dispose();
+        EXPECT_FALSE(isGone);
+    });
+    tap(onFirst);
+    EXPECT_TRUE(isGone);
+}
+
 TEST_F(Touching, isCancelledForWhatLeavesTheStageAndNeverAimedAnew)
 {
     const Ref<Box> beneath = make<Box>(640, 960);
