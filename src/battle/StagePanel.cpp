@@ -263,10 +263,7 @@ void StageView::buildLink(const std::string& plate, const std::string& text, Act
 {
     _tile->putImage(plate);
     addShadowedText(500, 40, -250, -20, text, 30, LinkColour, "center");
-    _tile->onTouch([action = std::move(action)](const Touch& touch) {
-        if (touch.ended())
-            action();
-    });
+    onTap(*_tile, std::move(action));
 }
 
 void StageView::showMark(bool isInfoOpen)

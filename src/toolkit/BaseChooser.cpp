@@ -8,6 +8,7 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 #include "toolkit/GameText.h"
+#include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -69,12 +70,41 @@ void BaseChooser::build()
     on(DisplayEvent::EnterFrame, [this] { placeTexts(); });
 }
 
+bool BaseChooser::hearsTouches() const
+{
+    return BaseSprite::hearsTouches() || window;
+}
+
+void BaseChooser::touched(const Touch& touch)
+{
+    BaseSprite::touched(touch);
+    if (window)
+        window->hear(touch);
+}
+
+bool BaseChooser::isDragged(const DisplayObject& part)
+{
+    for (const Container* outer = part.parent(); outer; outer = outer->parent())
+        if (const auto* list = dynamic_cast<const BaseChooser*>(outer); list && !list->itemTouchable)
+            return true;
+    return false;
+}
+
 void BaseChooser::setData(std::vector<Value> records)
 {
     dataList = std::move(records);
     refresh();
     if (pageInfoSprite)
         pageInfoSprite->setItemsText(std::to_string(dataList.size()));
+}
+
+void BaseChooser::refresh()
+{
+    const int rows = std::max(1, rowsOnPage());
+    const int lastPage = std::max(0, (static_cast<int>(dataList.size()) - 1) / rows);
+    setPage(std::clamp(curPageIndex, 0, lastPage));
+    if (window)
+        window->keepInReach();
 }
 
 void BaseChooser::autoLastSetData(std::vector<Value> records, int count)
@@ -117,9 +147,6 @@ void BaseChooser::setPage(int page)
             setItem(slot, record);
     addTexts();
     countPages();
-    // The rows that were sliding are gone, and somebody waits for their end.
-    if (_isSliding)
-        endSlide();
 }
 
 void BaseChooser::setItem(int slot, const Value& config)
@@ -241,17 +268,7 @@ void BaseChooser::slide(bool out)
         GameJuggler::move(&row, SlideTime, out ? SlideOutTo : home, row.y(), out ? 0.1 : 1, {},
                           out ? "easeIn" : "easeOut");
     }
-    _isSliding = true;
-    scheduler().callLater(this, SlideTime * battleSpeed().speed, [this] {
-        if (_isSliding)
-            endSlide();
-    });
-}
-
-void BaseChooser::endSlide()
-{
-    _isSliding = false;
-    send(DisplayEvent::Complete);
+    scheduler().callLater(this, SlideTime * battleSpeed().speed, [this] { send(DisplayEvent::Complete); });
 }
 
 Point BaseChooser::getScrollPivotToList() const

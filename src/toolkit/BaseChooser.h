@@ -6,6 +6,7 @@
 #include <vector>
 
 class GameText;
+class ScrollContainer;
 
 // Below a list: which page it shows, and how many records there are.
 class GamePageInfo : public BaseSprite {
@@ -50,13 +51,19 @@ public:
     bool itemTouchable = true;                  // false while a finger drags the list
     std::vector<std::string> styleArray = {"black", "normal"};      // of the rows' texts, lowest first
     Ref<GamePageInfo> pageInfoSprite;
+    Weak<ScrollContainer> window;               // that moves it; set by the window itself
 
+    // Whether a finger drags a list that holds this part. What it does then is no tap on the part.
+    static bool isDragged(const DisplayObject& part);
+
+    // Also shrinks: a page beyond the last one becomes the last one, and what was scrolled out of reach
+    // comes back.
     virtual void setData(std::vector<Value> records);
     void setData(const Value& records) { setData(records.items()); }
     // Fills the list and scrolls to its end; `count` of records, or all.
     void autoLastSetData(std::vector<Value> records, int count = 0);
     virtual void setPage(int page);
-    virtual void refresh() { setPage(curPageIndex); }
+    void refresh();                             // after records have changed
     virtual void flush();                       // an empty list, scrolled to its top
 
     void onPgUp();
@@ -77,8 +84,11 @@ public:
     // The corner of the scroll window, as seen from the list.
     Point getScrollPivotToList() const;
 
+    bool hearsTouches() const override;
+
 protected:
     void build() override;
+    void touched(const Touch& touch) override;  // the window hears it last
     virtual void setItem(int slot, const Value& config);
     virtual Point placeOf(int slot) const;      // of a row's middle, in pixels
 
@@ -93,11 +103,9 @@ protected:
 
 private:
     void slide(bool out);
-    void endSlide();
 
     std::vector<Ref<DisplayObject>> _texts;     // of the current page
     Ref<DisplayObject> _bottomLayer;
-    bool _isSliding = false;
 };
 
 // A grid: a list with several cells side by side. With a table of places the cells stand anywhere,

@@ -12,13 +12,7 @@ void BaseQuadBatchChooser::build()
 void BaseQuadBatchChooser::setData(std::vector<Value> records)
 {
     flush();
-    _rows.resize(records.size());
     BaseChooser::setData(std::move(records));
-}
-
-void BaseQuadBatchChooser::refresh()
-{
-    setPage(std::min(curPageIndex, std::max(0, totalPageNum - 1)));
 }
 
 void BaseQuadBatchChooser::flush()
@@ -38,6 +32,10 @@ void BaseQuadBatchChooser::setPage(int page)
     _pictures->reset();
     _texts->reset();
     viewList.clear();
+    for (std::size_t gone = dataList.size(); gone < _rows.size(); ++gone)
+        if (_rows[gone])
+            _rows[gone]->dispose();
+    _rows.resize(dataList.size());
     for (int slot = 0; slot < rowsOnPage(); ++slot)
         if (const Value record = recordAt(slot); record.truthy())
             setItem(slot, record);
@@ -48,6 +46,10 @@ void BaseQuadBatchChooser::setItem(int slot, const Value& config)
 {
     const int index = curPageIndex * rowsOnPage() + slot;
     auto& row = _rows[index];
+    if (row && !row->config.same(config)) {         // records have come or gone before it
+        row->dispose();
+        row = nullptr;
+    }
     if (!row) {
         row = static_cast<BaseQuadBatch*>(_baseView(index, config).get());
         row->parentView = this;
@@ -71,7 +73,7 @@ void BaseQuadBatchChooser::setItem(int slot, const Value& config)
 // The row under the finger, wherever the touch began.
 void BaseQuadBatchChooser::route(const Touch& touch)
 {
-    if (!touch.ended() || !itemTouchable)
+    if (!touch.ended() || !itemTouchable || isDragged(*this))
         return;
     const Point finger = toLocal(touch.position);
     const auto isWithin = [](double at, double place, int pitch) {

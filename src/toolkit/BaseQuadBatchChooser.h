@@ -4,8 +4,9 @@
 
 class BaseQuadBatchChooser;
 
-// A row of a batched list. It builds its pictures and texts like any other row, but stands on no
-// stage: its list copies what it shows (images, quads and QuadTexts), and hands it its touches.
+// A row of a batched list. It places its images, quads and QuadTexts like any other row, but stands on
+// no stage: its list copies what it shows, and hands it its taps (onTouchEnd). What a row elsewhere has
+// beyond that does nothing here: onTap, addListText and addShadowedText, buttons and frames.
 // `dataIndex` is its place among all records.
 class BaseQuadBatch : public BaseView {
 public:
@@ -28,7 +29,6 @@ public:
     void setData(std::vector<Value> records) override;
     using BaseChooser::setData;
     void setPage(int page) override;
-    void refresh() override;
     void flush() override;              // empties the list; it stays scrolled as it is
 
 protected:

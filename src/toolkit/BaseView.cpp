@@ -1,6 +1,7 @@
 #include "toolkit/BaseView.h"
 
 #include "toolkit/BaseChooser.h"
+#include "toolkit/ScrollContainer.h"
 
 namespace {
 
@@ -23,11 +24,16 @@ void BaseView::addListText(double width, double height, double x, double y, cons
 
 void BaseView::onTap(DisplayObject& part, Action action)
 {
-    part.onTouch([this, action = std::move(action)](const Touch& touch) {
-        const BaseChooser* list = chooser();
-        if (touch.ended() && (!list || list->itemTouchable))
+    part.onTouch([&part, action = std::move(action)](const Touch& touch) {
+        if (touch.ended() && !BaseChooser::isDragged(part))
             action();
     });
+}
+
+void BaseView::letListMove(bool isAllowed)
+{
+    if (BaseChooser* list = chooser(); list && list->window)
+        list->window->isAllowMove = isAllowed;
 }
 
 BaseChooser* BaseView::chooser() const

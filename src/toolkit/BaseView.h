@@ -46,5 +46,7 @@ public:
 protected:
     // The row acts when a touch that began on this part of it ends, unless the touch was a drag.
     void onTap(DisplayObject& part, Action action);
+    // Stops the list while the row is being pulled out of it. A drag of the list ends there.
+    void letListMove(bool isAllowed);
     BaseChooser* chooser() const;       // the list that shows the row
 };

@@ -3,6 +3,7 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/Screen.h"
+#include "toolkit/BaseChooser.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
@@ -46,11 +47,13 @@ void PressTracker::touched(const Touch& touch)
         showPressed(true);
         if (touchStart)
             touchStart();
-    } else if (touch.finger == _finger && !touch.moved()) {
+    } else if (touch.finger == _finger && touch.moved()) {
+        if (BaseChooser::isDragged(*this))
+            showPressed(false);
+    } else if (touch.finger == _finger) {
         _finger = -1;
-        const bool fires = touch.ended() && _enabled && isUnder(touch);
-        showPressed(false);
-        if (!fires)
+        showPressed(false);         // with its size it gets its rim back
+        if (!touch.ended() || !_enabled || BaseChooser::isDragged(*this) || !isUnder(touch))
             return;
         // The action may replace the actions themselves, or end this button.
         const Action action = touchCB, sound = clickSoundCB;
@@ -186,6 +189,13 @@ void GamePngButton::clearAnimation()
 GameSwitch::GameSwitch(std::string onState, std::string offState, bool isFlip, bool isOn) :
     _onState(std::move(onState)), _offState(std::move(offState)), _isFlip(isFlip), _isOn(isOn)
 {
+}
+
+void GameSwitch::touched(const Touch& touch)
+{
+    BaseSprite::touched(touch);
+    if (const Action action = _action; touch.ended() && action)
+        action();
 }
 
 void GameSwitch::show(bool on)

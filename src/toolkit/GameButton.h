@@ -5,7 +5,8 @@
 class GameText;
 
 // Follows the finger on a button. The action runs when the finger lifts where it can still see the
-// button, then the click sound; a button that was covered or taken away meanwhile stays silent.
+// button, then the click sound; a button that was covered or taken away meanwhile stays silent, and so
+// does one whose list the finger has dragged.
 class PressTracker : public BaseSprite {
 public:
     Action touchCB;             // the action
@@ -96,13 +97,17 @@ public:
     void toOnState() { show(true); }
     void toOffState() { show(false); }
     bool isOn() const { return _isOn; }
+    void act(Action action) { _action = std::move(action); }        // runs when a finger has touched it
+    bool hearsTouches() const override { return BaseSprite::hearsTouches() || _action; }
 
 protected:
     void build() override { show(_isOn); }
+    void touched(const Touch& touch) override;
 
 private:
     void show(bool on);
 
     std::string _onState, _offState;
     bool _isFlip, _isOn;
+    Action _action;
 };

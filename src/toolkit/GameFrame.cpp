@@ -23,14 +23,6 @@ int idInName(const std::string& picture)
     return Value(end == std::string::npos ? picture : picture.substr(end + 1)).toInt();
 }
 
-bool isDragged(const DisplayObject& object)
-{
-    for (const Container* outer = object.parent(); outer; outer = outer->parent())
-        if (const auto* list = dynamic_cast<const BaseChooser*>(outer))
-            return !list->itemTouchable;
-    return false;
-}
-
 } // namespace
 
 GameFrame::GameFrame(std::string photo, double x, double y, std::string bg, std::string fg, std::string id,
@@ -105,7 +97,7 @@ void GameFrame::heroImageBig()
 void GameFrame::explainOnTap()
 {
     onTouch([this](const Touch& touch) {
-        if (touch.ended() && !isDragged(*this))
+        if (touch.ended() && !BaseChooser::isDragged(*this))
             explain();
     });
 }

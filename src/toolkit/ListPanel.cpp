@@ -5,8 +5,7 @@
 void ListPanel::putList(BaseChooser::Maker row, double rowHeight, double top, double width, double height)
 {
     _list = make<BaseChooser>(std::move(row), 0, rowHeight);
-    const auto window = put(make<ScrollContainer>(_list, width, height), 0, top);
-    window->path = ScrollContainer::SCROLL_Y;
+    put(make<ScrollContainer>(_list, width, height), 0, top);
 }
 
 void ListPanel::hideNotify()

@@ -108,7 +108,7 @@ void MainCardScroll::moveOnX(const Touch& touch)
     curX = touch.position.x;
     if (std::abs(way) >= DragStep)
         scrollItem->itemTouchable = false;
-    speedX = std::clamp(way * design().scale, -FastestTurn, FastestTurn);
+    speedX = std::clamp(speedOf(way * design().scale, speedX, touch), -FastestTurn, FastestTurn);
 }
 
 void MainCardScroll::onUpdate()

@@ -9,7 +9,8 @@
 namespace {
 
 // All in stage pixels and steps of the game.
-constexpr double HorizontalDrag = 8;        // a single step this long makes the touch a drag
+constexpr double LongestTap = 15;           // design units; a finger that goes farther drags, however slowly
+constexpr double HorizontalDrag = 8;        // a single step this long makes the touch a drag, too
 constexpr double VerticalDrag = 5;
 constexpr double Friction = 0.2;
 constexpr double StopTime = 20;             // milliseconds until a touch stops a gliding list
@@ -41,12 +42,16 @@ void ScrollContainer::build()
 void ScrollContainer::addObj(Ref<BaseChooser> list)
 {
     scrollItem = std::move(list);
+    scrollItem->window = this;
     itemWidth = scrollItem->itemWidth;
     itemHeight = scrollItem->itemHeight;
-    if (itemHeight == 0)
+    path = itemHeight > 0 ? SCROLL_Y : SCROLL_X;
+    if (path == SCROLL_X)
         scrollItem->setY(half(scrollHeigh));
+    _fingers.clear();
+    _dragFinger.reset();
     addChild(scrollItem);
-    scrollItem->onTouch([this](const Touch& touch) { hear(touch); });
+    keepInReach();
 }
 
 // Several fingers may lie on the list. The first one drags it, and the rows may act again when the
@@ -54,17 +59,44 @@ void ScrollContainer::addObj(Ref<BaseChooser> list)
 void ScrollContainer::hear(const Touch& touch)
 {
     if (touch.began()) {
-        if (_fingers.empty())
+        if (_fingers.empty() && isAllowMove)
             _dragFinger = touch.finger;
         _fingers.insert(touch.finger);
     }
-    if (isAllowMove && touch.finger == _dragFinger)
-        onTouch(touch);
+    if (touch.moved() && std::hypot(touch.position.x - touch.start.x, touch.position.y - touch.start.y) >
+                             LongestTap * design().scale)
+        scrollItem->itemTouchable = false;
+    if (touch.finger == _dragFinger)
+        isAllowMove ? onTouch(touch) : stopDrag(touch);
     if (!touch.ended() && !touch.cancelled())
         return;
     _fingers.erase(touch.finger);
-    if (_fingers.empty() && isAllowMove)
+    if (_fingers.empty())
         scrollItem->itemTouchable = true;
+}
+
+// A row is being pulled out of the list, which goes back to its place.
+void ScrollContainer::stopDrag(Touch touch)
+{
+    _dragFinger.reset();
+    speedX = speedY = moveDis = 0;
+    touch.phase = TouchPhase::Cancelled;
+    onTouch(touch);
+}
+
+void ScrollContainer::keepInReach()
+{
+    if (!_fingers.empty())
+        return;             // their release brings it back
+    maxWidth = scrollItem->width();
+    maxHeight = scrollItem->height();
+    const double x = restX(), y = scrollItem->y();
+    const double reachable = itemHeight > 0 ? std::clamp(y, std::min(0.0, scrollHeigh - maxHeight), 0.0) : y;
+    if (x == scrollItem->x() && reachable == y)
+        return;
+    scheduler().removeTweens(scrollItem.get());
+    speedY = 0;
+    scrollItem->moveTo(x, reachable);
 }
 
 void ScrollContainer::setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool)
@@ -76,7 +108,7 @@ void ScrollContainer::setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, b
 void ScrollContainer::setCorrectHead(double designUnits)
 {
     _correctHead = designUnits * design().scale;
-    scrollItem->setX(_correctHead);
+    scrollItem->setX(*_correctHead);
 }
 
 void ScrollContainer::toTargetItem(int index)
@@ -120,6 +152,12 @@ void ScrollContainer::onTouchBegin(const Touch& touch)
     runLater(this, StopTime, [this] { speedY = 0; });
 }
 
+double ScrollContainer::speedOf(double way, double before, const Touch& touch)
+{
+    const bool isSameStep = touch.time == std::exchange(_moveTime, touch.time);
+    return isSameStep && way * before > 0 && std::abs(before) > std::abs(way) ? before : way;
+}
+
 void ScrollContainer::moveOnX(const Touch& touch)
 {
     const double way = touch.position.x - curX;
@@ -140,13 +178,20 @@ void ScrollContainer::settle(double x)
     scheduler().tween(scrollItem.get(), SettleTime).moveTo(std::trunc(x), scrollItem->y()).onUpdate([this] { told(); });
 }
 
+double ScrollContainer::restX() const
+{
+    const double x = scrollItem->x();
+    if (path != SCROLL_X)
+        return x;
+    const Rectangle rows = scrollItem->bounds();
+    const double head = _correctHead.value_or(-scrollWidth / 2 - rows.x);
+    return rows.width <= scrollWidth ? head : std::min(head, std::max(x, scrollWidth / 2 - rows.right() + _correct));
+}
+
 void ScrollContainer::endOnX(const Touch&)
 {
-    const double rightEnd = -(maxWidth - scrollWidth / 2) + _correct;
-    if (scrollItem->x() > _correctHead || scrollItem->width() <= scrollWidth)
-        settle(_correctHead);
-    else if (scrollItem->x() <= rightEnd)
-        settle(rightEnd);
+    if (const double x = restX(); x != scrollItem->x())
+        settle(x);
 }
 
 // The list itself moves with the next steps, at half the speed of the finger's last one.
@@ -157,7 +202,7 @@ void ScrollContainer::moveOnY(const Touch& touch)
     maxHeight = scrollItem->height();
     if (std::abs(way) >= VerticalDrag)
         scrollItem->itemTouchable = false;
-    speedY = moveDis = way / 2;
+    speedY = moveDis = speedOf(way / 2, speedY, touch);
     told();
 }
 
@@ -177,7 +222,7 @@ void ScrollContainer::endOnY(const Touch&)
 
 void ScrollContainer::onUpdate()
 {
-    if (speedY == 0)
+    if (speedY == 0 || scrollItem->window.get() != this)
         return;
     const double lowest = std::min(0.0, scrollHeigh - maxHeight);
     const double y = scrollItem->y(), beyond = y > 0 ? y : y < lowest ? y - lowest : 0;
@@ -214,8 +259,8 @@ void ScrollTargetListContainer::onTouch(const Touch& touch)
     } else {
         if (_axis == Axis::Horizontal)
             turnPage(touch.ended() ? beginPos.x - touch.position.x : 0);
-        else if (_axis == Axis::Vertical)
-            endOnY(touch);
+        else if (!lockY)
+            endOnY(touch);          // a tap may have stopped it on its way back
         _axis = Axis::Open;
     }
 }
@@ -226,7 +271,7 @@ void ScrollTargetListContainer::turnPage(double way)
         scrollItem->moveTo(std::copysign(NewPageFrom, way), 0);
         way > 0 ? scrollItem->onPgDown() : scrollItem->onPgUp();
     }
-    settle(stopX);
+    settle(restX());
 }
 
 void ScrollTargetContainer::setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool turnPages)
@@ -234,14 +279,8 @@ void ScrollTargetContainer::setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> l
     ScrollContainer::setRLSwitch(right, left, turnPages);
     if (!turnPages)
         return;
-    right->onTouch([this](const Touch& touch) {
-        if (touch.ended())
-            nextSwitch();
-    });
-    left->onTouch([this](const Touch& touch) {
-        if (touch.ended())
-            previousSwitch();
-    });
+    right->act(whileAlive(this, [this] { nextSwitch(); }));
+    left->act(whileAlive(this, [this] { previousSwitch(); }));
 }
 
 // Half way between two items it goes on to the farther one.
@@ -250,12 +289,17 @@ int ScrollTargetContainer::nearestItem() const
     return (static_cast<int>(std::abs(scrollItem->x()) / itemWidth * 2) + 1) / 2;
 }
 
-void ScrollTargetContainer::endOnX(const Touch&)
+double ScrollTargetContainer::restX() const
 {
-    const int last = static_cast<int>(scrollItem->viewList.size()) - 1;
+    const int last = std::max(0, static_cast<int>(scrollItem->viewList.size()) - 1);
     const double x = scrollItem->x();
     const int item = x > 0 ? 0 : x < -itemWidth * last ? last : nearestItem();
-    settle(std::trunc(-itemWidth * item) + endCorrectX);
+    return std::trunc(-itemWidth * item) + endCorrectX;
+}
+
+void ScrollTargetContainer::endOnX(const Touch&)
+{
+    settle(restX());
 }
 
 ScrollTargetPointContainer::ScrollTargetPointContainer(Ref<BaseChooser> list, double width, double height,
@@ -289,7 +333,7 @@ void ScrollTargetHeroContainer::endOnX(const Touch& touch)
         scrollItem->setX(std::copysign(NewPageFrom, way));
         way > 0 ? scrollItem->onPgDown() : scrollItem->onPgUp();
     }
-    settle(endCorrectX);
+    settle(restX());
 }
 
 void ScrollTargetHeroContainer::nextSwitch()

@@ -2,6 +2,7 @@
 
 #include "toolkit/BaseChooser.h"
 
+#include <optional>
 #include <set>
 
 class GameSwitch;
@@ -9,8 +10,8 @@ class GameSwitch;
 // A window on a list, which follows the finger. While it is dragged its rows ignore taps; they hear
 // the release that ends the drag first, and only then the container lets them act again.
 //
-// The middle of its upper edge is its place, and the axis of the list. The rows of a horizontal list
-// lie half way between the upper and the lower edge.
+// The middle of its upper edge is its place, and the axis of the list. A horizontal list begins at the
+// left edge, and its rows lie half way between the upper and the lower one.
 //
 // Positions and speeds are in stage pixels, the window's size is in design units.
 class ScrollContainer : public BaseSprite {
@@ -21,12 +22,12 @@ public:
 
     Ref<BaseChooser> scrollItem;
     double itemWidth = 0, itemHeight = 0;       // taken from the list
-    Path path = SCROLL_X;                       // SCROLL_Y glides, and springs back past either end
-    bool isAllowMove = true;                    // false: every touch is ignored
+    Path path = SCROLL_X;                       // as the list lies; SCROLL_Y glides, and springs back past either end
+    bool isAllowMove = true;                    // false: the list stays where it is
 
     double correct() const { return _correct; }
     void setCorrect(double designUnits) { _correct = designUnits * design().scale; }
-    void setCorrectHead(double designUnits);    // where a horizontal strip rests on its left
+    void setCorrectHead(double designUnits);    // where a horizontal list rests on its left
     // Arrows that show whether there is more. With `turnPages` they turn the pages, too.
     virtual void setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool turnPages = false);
     void toTargetItem(int index);
@@ -45,7 +46,11 @@ protected:
     virtual void endOnX(const Touch& touch);
     virtual void endOnY(const Touch& touch);
 
+    virtual double restX() const;               // where a release would leave a horizontal list
     void settle(double x);                      // slides the list to this x
+    // The speed of a finger. What it went between the last step and its release counts no less than the
+    // step before.
+    double speedOf(double way, double before, const Touch& touch);
     void told() const;                          // calls touchFun
 
     Action touchFun;
@@ -58,11 +63,17 @@ protected:
     Ref<GameSwitch> rightSwitch, leftSwitch;
 
 private:
-    void hear(const Touch& touch);
+    friend BaseChooser;
 
-    double _correct = 0, _correctHead = 0;
-    std::set<int> _fingers;                     // the first one drags
-    int _dragFinger = -1;
+    void hear(const Touch& touch);              // all touches on the list
+    void stopDrag(Touch touch);
+    void keepInReach();                         // after the list has been filled anew
+
+    double _correct = 0;
+    std::optional<double> _correctHead;
+    std::set<int> _fingers;                     // that lie on the list; the first one drags it
+    std::optional<int> _dragFinger;
+    double _moveTime = 0;                       // of the last motion
 };
 
 // A list with pages: it scrolls up and down within a page, and a swipe to the side turns it.
@@ -78,6 +89,7 @@ protected:
 
 private:
     void turnPage(double way);
+    double restX() const override { return stopX; }
 
     enum class Axis { Open, Horizontal, Vertical };
     Axis _axis = Axis::Open;
@@ -93,6 +105,7 @@ public:
     void setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool turnPages = false) override;
 
 protected:
+    double restX() const override;
     void endOnX(const Touch& touch) override;
     virtual void nextSwitch() { scrollItem->onPgDown(); }
     virtual void previousSwitch() { scrollItem->onPgUp(); }
@@ -119,6 +132,7 @@ public:
 
 protected:
     void onTouchBegin(const Touch& touch) override;
+    double restX() const override { return endCorrectX; }
     void endOnX(const Touch& touch) override;
     void nextSwitch() override;
     void previousSwitch() override;

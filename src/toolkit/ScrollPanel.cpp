@@ -107,6 +107,7 @@ void ScrollPanel::build()
                                                            _isSelectPanel ? SelectWindowHeight : WindowHeight),
                            0, WindowTop);
     _scrollContainer->setCorrect(RestingPlace);
+    _scrollContainer->itemWidth *= HeroesOnPage;        // it turns whole pages
     _scrollContainer->setRLSwitch(right, left, true);
     if (!_isSelectPanel)
         put(Ref<GamePageInfo>(&_scrollChooser->setPageInfo()), Footer.x, Footer.y);

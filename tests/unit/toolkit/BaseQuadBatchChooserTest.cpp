@@ -92,6 +92,12 @@ TEST_F(BatchedList, KeepsItsRowsAndShowsTheirChangesWithTheNextRefresh)
     list->onPgDown();
     EXPECT_TRUE(list->viewList[0] == first);
 
+    list->dataList.push_back("d");
+    list->refresh();
+    EXPECT_EQ(list->viewList[0]->config.text(), "a");
+    list->onPgDown();
+    EXPECT_EQ(list->viewList.back()->config.text(), "d");
+
     list->setY(-7);
     fill(list, 3);
     EXPECT_TRUE(first->disposed());
