@@ -54,7 +54,6 @@ void showList(GameLayer& layer)
     auto list = make<BaseChooser>(rowsOf<SampleRow>(), 0, RowHeight);
     list->setData(rows);
     auto window = layer.put(make<ScrollContainer>(list, 260, 220), 150, 390);
-    window->path = ScrollContainer::SCROLL_Y;
 }
 
 void showBars(GameLayer& layer)

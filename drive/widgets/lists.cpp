@@ -77,7 +77,6 @@ private:
 const WidgetScene items("items", [](GameLayer& layer) {
     auto list = make<BaseQuadBatchChooser>(rowsOf<ItemRow>(), 0, 120);
     auto window = layer.put(make<ScrollContainer>(list, 560, 800), 320, 80);
-    window->path = ScrollContainer::SCROLL_Y;
     list->setData(DataModel::itemList);
 });
 

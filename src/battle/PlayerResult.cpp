@@ -200,7 +200,6 @@ void PlayerResult::buildRewards()
 
     _rewards = make<BaseChooser>(rowsOf<PlayerItemView>(), 0, RewardPitch);
     const auto window = make<ScrollContainer>(_rewards, RewardsWidth, RewardsHeight);
-    window->path = ScrollContainer::SCROLL_Y;
     _mcLayer->put(window, MiddleX, RewardsTop);
     _rewards->setData(std::move(rows));
     for (const auto& row : _rewards->viewList)

@@ -82,7 +82,6 @@ void HelpPanel::showContent()
     auto list = make<BaseChooser>(rowsOf<HelpView>(), 0, ParagraphHeight);
     list->setData(paragraphsOf(page));
     auto window = make<ScrollContainer>(list, BoardWidth, ListHeight);
-    window->path = ScrollContainer::SCROLL_Y;
     put(window, 0, ListTop);
     if (const std::string title = page["title"].text(); !title.empty()) {
         putImage("msgbox_warn", 0, HeadingHeight);

@@ -82,7 +82,6 @@ void MainNoticePanel::showCards()
     auto list = make<BaseChooser>(rowsOf<MainNoticeView>(), 0, CardHeight);
     list->setData(DataModel::noticePanel);
     auto window = make<ScrollContainer>(list, ListWidth, ListHeight);
-    window->path = ScrollContainer::SCROLL_Y;
     put(window, 0, ListTop);
     setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().dataChanged("removeNotice"); });
 }

@@ -281,7 +281,6 @@ void ServersLoginPanel::serversChoose()
     }
     if (!_list) {
         _list = make<ScrollContainer>(make<BaseChooser>(rowsOf<ServerZoneView>(), 0, RowHeight), ListWidth, ListHeight);
-        _list->path = ScrollContainer::SCROLL_Y;
         relocate(*_list, Middle, ListTop);
     }
     _list->scrollItem->setData(DataModel::serversList);

@@ -142,7 +142,6 @@ void SignPanel::toggleList()
     auto rows = make<BaseChooser>(rowsOf<AccountZoneView>(), 0, RowHeight);
     rows->setData(_accounts);
     _list = make<ScrollContainer>(rows, ListWidth, ListHeight);
-    _list->path = ScrollContainer::SCROLL_Y;
     put(_list, ListPlace.x, ListPlace.y);
 }
 

@@ -100,7 +100,6 @@ void SysSetingPanel::build()
     };
     _list = make<BaseChooser>(makeRow, 0, RowHeight);
     auto window = make<ScrollContainer>(_list, ListWidth, ListHeight);
-    window->path = ScrollContainer::SCROLL_Y;
     put(window, 0, ListTop);
     refresh();
     setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });

@@ -25,7 +25,6 @@ void PickerPanel::build()
     _list = make<BaseChooser>([this](int slot, const Value& record) { return row(slot, record); }, 0, _look.rowHeight);
     _list->maxPageItem = _look.rowsOnPage;
     const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, ListTop);
-    window->path = ScrollContainer::SCROLL_Y;
     window->lockX = _look.rowsOnPage == 0;
     if (_look.rowsOnPage > 0)
         put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, ListTop + _look.height + FooterGap);

@@ -57,7 +57,6 @@ TEST_F(BatchedList, HandsATapToTheRowUnderTheFinger)
     const auto list = make<BaseQuadBatchChooser>(rowsOf<Square>(), 0, 20);
     list->maxPageItem = 3;
     const auto window = make<ScrollContainer>(list, 600, 200);
-    window->path = ScrollContainer::SCROLL_Y;
     window->moveTo(300, 100);
     screen->addChild(window);
     fill(list, 5);

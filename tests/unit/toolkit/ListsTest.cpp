@@ -64,7 +64,6 @@ protected:
         list->maxPageItem = 4;
         list->setData(Value::list({1, 2, 3, 4, 5, 6, 7, 8, 9}));
         const auto window = make<Window>(list, 400, 100);
-        window->path = ScrollContainer::SCROLL_Y;
         window->moveTo(200, 0);
         screen->addChild(window);
         return window;
