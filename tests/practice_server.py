@@ -178,6 +178,49 @@ class PracticeServer(unittest.TestCase):
         self.assertEqual(client.call("barrier/getStartAward", aid=130002)["pointaward_list"][1]["canget"], 0)
         self.assertEqual(client.call("barrier/getStartAward", aid=130002), "This box is empty.")
 
+    def test_bag(self):
+        """What a command costs and gives is there after the next sign-in."""
+        client = self.start()
+        client.enter("advanced")
+
+        def owned(name):
+            return {row["id"]: row for row in client.call("init")[name]}
+
+        def count(item):
+            return owned("bag_list").get(item, {"num": 0})["num"]
+
+        pouch, chest, key, letter, book = 2040001, 2043001, 2043004, 2049021, 2050002
+        gold = client.call("init")["user"]["gold"]
+        reply = client.call("item/useitem", item_id=pouch, item_num="3")
+        self.assertEqual((reply["useCount"], count(pouch), reply["user_change"]["gold"]), (3, 2, gold + 3000))
+        self.assertEqual(client.call("item/useitem", item_id=2030031), "You have too little to pay for this.")
+        reply = client.call("item/useitem", item_id=chest, item_need=0, item_count=10)
+        self.assertEqual((len(reply["awardRes"]), count(chest), count(key)), (10, 2, 1))
+        for [stack] in reply["item_awards"][-1:]:
+            self.assertEqual(stack["num"], count(stack["id"]))
+        gem = client.call("init")["user"]["gem"]
+        client.call("item/useitem", item_id=chest, item_need=1, item_count=10)
+        self.assertEqual((client.call("init")["user"]["gem"], count(chest), count(key)), (gem - 840, 0, 0))
+
+        [hero] = client.call("item/getitem", item_id=letter, select_id=40016, select_num=1, select_evo=0)["card_model"]
+        self.assertEqual(owned("card_list")[hero["card"]["id"]]["card_id"], 40016)
+        self.assertEqual(client.call("item/useitem", item_id=book)["skill"], {"id": 62002, "lv": 1})
+        self.assertEqual(client.call("skill/eatSkillBook", scroll_id=62002, skillbook_id=book)["scroll_ret"]["lv"], 2)
+        [charm] = client.call("item/combineItem", id="50701")["equip_change"]
+        self.assertEqual(client.call("card/lockCard", card_id=hero["card"]["id"])["card_ret"]["lock"], 1)
+        self.assertEqual(client.call("item/groupSell", type="card", item_ids=[hero["card"]["id"]]), "This is not for sale.")
+        client.call("item/groupSell", type="equip", item_ids=[charm["id"]])
+        self.assertNotIn(charm["id"], owned("equipment_list"))
+
+        merged = client.call("item/soulMix", soul_id=[70101, 70101], rank=1)
+        self.assertEqual((merged["soul_id"], client.call("init")["role_soul"]["70101"]), (70102, 4))
+        worn = client.call("item/soulChange", card_id=1, soul_id=70102, soul_index=3)
+        self.assertEqual(owned("role_soul_info_list")[1]["fire"]["3"], worn["result"])
+        dressed = client.call("item/resolveCard", card_id=1)
+        self.assertEqual(len(dressed["ret_equips"]), 8)
+        self.assertNotIn(1, owned("card_list"))
+        self.assertNotIn(1, [piece["role_card_id"] for piece in owned("equipment_list").values()])
+
     def test_faults(self):
         client = self.start()
         client.enter("advanced")
