@@ -35,14 +35,22 @@ void BaseInputPanel::build()
     put(make<QuadText>(info(), 30, White, 400, 30), InfoPlace.x, InfoPlace.y);
 }
 
+int BaseInputPanel::refusal(double count) const
+{
+    return count >= 1 ? 0 : WrongCount;
+}
+
 // The field holds at most ten digits, which may still be too many for an order.
 void BaseInputPanel::submitNum()
 {
     const double count = Value(nt->text()).toNumber();
-    if (count >= 1 && count <= INT32_MAX) {
+    int refused = refusal(count);
+    if (refused == 0 && (count < 1 || count > INT32_MAX))
+        refused = WrongCount;
+    if (refused == 0) {
         order(static_cast<int>(count));
         return;
     }
     nt->setText("");
-    stage().addMsgboxPanel(getText(WrongCount), Box::Ok, whileAlive(this, [this] { nt->setText("1"); }));
+    stage().addMsgboxPanel(getText(refused), Box::Ok, whileAlive(this, [this] { nt->setText("1"); }));
 }

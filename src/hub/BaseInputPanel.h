@@ -13,6 +13,9 @@ public:
 protected:
     void build() override;
     virtual std::string info() const { return object["name"].text(); }     // what is being bought
+    // The text that tells why a count is refused, or 0 for one that can be ordered. Digits that are
+    // missing count as 0.
+    virtual int refusal(double count) const;
     // Sends the order, and closes the dialog where its shop does so.
     virtual void order(int count) = 0;
 

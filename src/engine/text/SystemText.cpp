@@ -85,6 +85,8 @@ void SystemText::render()
     std::vector<Placed> placed;
     int left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
     for (const auto& [code, x, lineTop] : layout.characters) {
+        if (code == '\n')       // the font has a box for it
+            continue;
         Glyph glyph = font.draw(code, layout.size);
         if (glyph.coverage.empty())
             continue;
