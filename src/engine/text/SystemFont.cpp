@@ -12,10 +12,15 @@
 
 namespace {
 
-constexpr const char* RegularFile = "LiberationSans-Regular.ttf";
-constexpr const char* BoldFile = "LiberationSans-Bold.ttf";
-constexpr const char* FallbackFile = "wqy-microhei.ttc";
+constexpr const char* RegularFiles[] = {"own-regular.ttf", "LiberationSans-Regular.ttf"};
+constexpr const char* BoldFiles[] = {"own-bold.ttf", "LiberationSans-Bold.ttf"};
+constexpr const char* ChineseFile = "wqy-microhei.ttc";
 
+// The game's own letters are small for their size: so much larger they fill the lines as well as the
+// system's do.
+constexpr double OwnScale = 1.04;
+
+// Null when there is no such font.
 FT_Face open(const std::string& name)
 {
     static FT_Library library = [] {
@@ -30,8 +35,15 @@ FT_Face open(const std::string& name)
     for (const std::string& place : places)
         if (FT_New_Face(library, (place + name).c_str(), 0, &face) == 0)
             return face;
-    trace("The font " + name + " is missing; texts that need it stay empty.");
     return nullptr;
+}
+
+FT_Face openNeeded(const std::string& name)
+{
+    const FT_Face face = open(name);
+    if (!face)
+        trace("The font " + name + " is missing; texts that need it stay empty.");
+    return face;
 }
 
 FT_Face faceOf(void* face)
@@ -52,26 +64,34 @@ void embolden(FT_Outline& outline, double size)
 
 const SystemFont& SystemFont::regular()
 {
-    static const SystemFont font(RegularFile, false);
+    static const SystemFont font(RegularFiles, false);
     return font;
 }
 
 const SystemFont& SystemFont::bold()
 {
-    static const SystemFont font(BoldFile, true);
+    static const SystemFont font(BoldFiles, true);
     return font;
 }
 
-SystemFont::SystemFont(const char* file, bool isBold) : _face(open(file)), _isBold(isBold)
+SystemFont::SystemFont(const char* const (&files)[2], bool isBold) :
+    _own(open(files[0])), _system(openNeeded(files[1])), _isBold(isBold)
 {
-    static void* const fallback = open(FallbackFile);
-    _fallback = fallback;
+    static void* const chinese = openNeeded(ChineseFile);
+    _chinese = chinese;
 }
 
 void* SystemFont::faceFor(char32_t character) const
 {
-    const bool known = _face && FT_Get_Char_Index(faceOf(_face), character) != 0;
-    return known || !_fallback ? _face : _fallback;
+    for (void* face : {_own, _system, _chinese})
+        if (face && FT_Get_Char_Index(faceOf(face), character) != 0)
+            return face;
+    return _chinese ? _chinese : _system;
+}
+
+double SystemFont::scaleOf(const void* face) const
+{
+    return face == _own ? OwnScale : 1;
 }
 
 double SystemFont::advance(char32_t character, char32_t) const
@@ -89,27 +109,29 @@ double SystemFont::advance(char32_t character, char32_t) const
         widths.clear();
     double width = 0;
     if (FT_Load_Char(faceOf(face), character, FT_LOAD_NO_SCALE) == 0)
-        width = static_cast<double>(faceOf(face)->glyph->advance.x) / faceOf(face)->units_per_EM;
+        width = scaleOf(face) * static_cast<double>(faceOf(face)->glyph->advance.x) / faceOf(face)->units_per_EM;
     return widths[key] = width;
 }
 
 double SystemFont::lineHeight() const
 {
-    return _face ? static_cast<double>(faceOf(_face)->height) / faceOf(_face)->units_per_EM : 1;
+    return _system ? static_cast<double>(faceOf(_system)->height) / faceOf(_system)->units_per_EM : 1;
 }
 
 double SystemFont::ascent() const
 {
-    return _face ? static_cast<double>(faceOf(_face)->ascender) / faceOf(_face)->units_per_EM : 1;
+    return _system ? static_cast<double>(faceOf(_system)->ascender) / faceOf(_system)->units_per_EM : 1;
 }
 
 Glyph SystemFont::draw(char32_t character, double size) const
 {
+    if (character < U' ')
+        return {};              // fonts draw a box for a line break
     const FT_Face face = faceOf(faceFor(character));
-    if (!face || FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) != 0 ||
+    if (!face || FT_Set_Char_Size(face, 0, std::lround(size * scaleOf(face) * 64), 72, 72) != 0 ||
         FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0)
         return {};
-    if (_isBold && face == _fallback)
+    if (_isBold && face == _chinese)
         embolden(face->glyph->outline, size);
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0)
         return {};

@@ -13,7 +13,9 @@ struct Glyph {
     std::vector<std::uint8_t> coverage;
 };
 
-// The font of the system, in two weights, with a second font for the characters that it lacks.
+// Letters in two weights: those that the package brings, so that dialogs and web pages look like the
+// rest of the game; the system's for what it lacks, and for the heights of lines; and a font for
+// Chinese.
 class SystemFont : public FontMetrics {
 public:
     static const SystemFont& regular();
@@ -25,11 +27,14 @@ public:
     Glyph draw(char32_t character, double size) const;
 
 private:
-    SystemFont(const char* file, bool isBold);
+    SystemFont(const char* const (&files)[2], bool isBold);
 
     void* faceFor(char32_t character) const;
+    double scaleOf(const void* face) const;
 
-    void* _face;                // of FreeType; null when the file is missing
-    void* _fallback;            // has one weight only
+    // Faces of FreeType; null when the file is missing.
+    void* _own;
+    void* _system;
+    void* _chinese;             // has one weight only
     bool _isBold;
 };
