@@ -102,10 +102,10 @@ std::map<std::string, Player> Game::playersOf(const std::string& account) const
     return players;
 }
 
-bool Game::isNameTaken(const std::string& server, const std::string& name) const
+bool Game::isNameTaken(const Session& by, const std::string& name) const
 {
     for (const auto& [place, player] : _players)
-        if (place.second == server && player.user()["name"].text() == name)
+        if (place.second == by.server && place.first != by.account && player.user()["name"].text() == name)
             return true;
     return false;
 }

@@ -31,7 +31,7 @@ public:
     Player player(const std::string& account, const std::string& server);
     // Server path to player, of one account.
     std::map<std::string, Player> playersOf(const std::string& account) const;
-    bool isNameTaken(const std::string& server, const std::string& name) const;
+    bool isNameTaken(const Session& by, const std::string& name) const;       // by somebody else
 
     std::map<std::string, Account> accounts;
     std::string resourceList; // address of the files that a client shall download, or empty

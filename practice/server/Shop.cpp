@@ -7,7 +7,7 @@ namespace {
 void changeName(Call& call)
 {
     const std::string name = call.sent["name"].text();
-    if (name.empty() || call.game.isNameTaken(call.session.server, name))
+    if (name.empty() || name == call.player.user()["name"].text() || call.game.isNameTaken(call.session, name))
         throw Refusal{"This name is taken."};
     call.player.pay("gem", call.world.setting("changeName").toInt());
     call.player.user().set("name", name);

@@ -19,7 +19,7 @@ void chooseName(Call& call)
     const std::string name = call.sent["name"].text();
     if (name.empty())
         throw Refusal{"Please choose a name."};
-    if (call.game.isNameTaken(call.session.server, name)) {
+    if (call.game.isNameTaken(call.session, name)) {
         call.reply.set("duplicate", 1);
         return;
     }

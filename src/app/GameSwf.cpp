@@ -22,7 +22,7 @@ void GameSwf::loadSwf(GameStage& stage, std::function<void()> halfway)
                     });
 }
 
-void GameSwf::show(GameStage& stage, const std::function<void()>& halfway)
+void GameSwf::show(GameStage& stage, std::function<void()> halfway)
 {
     const auto movie = make<Movie>(swf);
     const auto fight = [&stage] {
@@ -36,13 +36,16 @@ void GameSwf::show(GameStage& stage, const std::function<void()>& halfway)
 
     movie->setScale(design().scale);
     movie->moveTo(design().deltaWidth(), design().deltaHeight());
-    movie->on(DisplayEvent::EnterFrame, [movie = movie.get(), halfway, called = false]() mutable {
-        if (!called && movie->currentFrame() >= movie->frameCount() / 2) {
-            called = true;
-            halfway();
-        }
+    const auto once = [halfway = std::make_shared<std::function<void()>>(std::move(halfway))] {
+        if (const auto act = std::exchange(*halfway, {}))
+            act();
+    };
+    movie->on(DisplayEvent::EnterFrame, [movie = movie.get(), once] {
+        if (movie->currentFrame() >= movie->frameCount() / 2)
+            once();
     });
-    movie->on(DisplayEvent::Complete, [movie = movie.get(), fight] {
+    movie->on(DisplayEvent::Complete, [movie = movie.get(), once, fight] {
+        once();         // a damaged film may end before its middle
         movie->dispose();
         fight();
     });

@@ -19,7 +19,7 @@ public:
     static Value startInfo();
 
 private:
-    static void show(GameStage& stage, const std::function<void()>& halfway);
+    static void show(GameStage& stage, std::function<void()> halfway);
 
     static std::shared_ptr<const std::string> swf;      // the film; kept for the next new player
 };

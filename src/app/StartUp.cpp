@@ -31,6 +31,7 @@ namespace {
 // --- Texture sets. The review mode has a smaller game with pictures of its own.
 
 constexpr const char* LoaderPictures = "initLoad";
+constexpr const char* GuidePictures[] = {"guide"};
 constexpr const char* Pictures[] = {"guide", "zuhecard", "servers_loginEffect", "servers_login", "com_new",
                                     "com",   "frame",    "sigil",               "herolist",      "list",
                                     "itemlist", "scroll", "skincard", "zhaohuanshou"};
@@ -154,8 +155,8 @@ void StartUp::askForServers()
             _loader->changeProcess(ServersDone);
             loadStaticData();
         }),
-        whileAlive(this, [this] {
-            fail("The game server cannot be reached. Tap to try again.", [this] { askForServers(); });
+        whileAlive(this, [this](const std::string& reason) {
+            fail(reason + "\nTap to try again.", [this] { askForServers(); });
         }));
 }
 
@@ -177,9 +178,14 @@ void StartUp::checkVersion()
         loadPictures();
         return;
     }
-    const std::string page = DataModel::setting("updateurl").text() + "?platform=" + std::string(GameConfig::platform);
-    openInBrowser(page);
-    fail("There is a new version of the game. Tap to open its page.", [page] { openInBrowser(page); });
+    showNewVersion();
+}
+
+// The notice stays: whoever comes back from the browser has to know why nothing goes on.
+void StartUp::showNewVersion()
+{
+    openInBrowser(DataModel::setting("updateurl").text() + "?platform=" + std::string(GameConfig::platform));
+    fail("There is a new version of the game. Tap to open its page.", [this] { showNewVersion(); });
 }
 
 void StartUp::loadPictures()
@@ -210,7 +216,11 @@ void StartUp::showLoginPanel()
         return;
     }
     _server->loadingOk();
-    getAccounts();
+    // The review mode did without the tutorial's pictures; the next player may need them.
+    if (!assets().hasSet(GuidePictures[0]))
+        load(GuidePictures, [](double) {}, [this] { getAccounts(); });
+    else
+        getAccounts();
 }
 
 void StartUp::loadTheRest()

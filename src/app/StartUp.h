@@ -36,6 +36,7 @@ private:
     void askForServers();
     void loadStaticData();
     void checkVersion();
+    void showNewVersion();
     void loadPictures();
     void loadTheRest();                         // behind the server screen
     void loadDynamicAsset();

@@ -40,15 +40,23 @@ std::string inAddress(std::string_view cookie)
     return escaped;
 }
 
+// Some fields carry JSON as a text: the accounts of a device, for one.
 void removeSecrets(Value value)
 {
     if (!value.isObject() && !value.isList())
         return;
     for (const auto& [key, member] : value.entries()) {
-        if (std::ranges::count(secrets, key) > 0)
+        if (std::ranges::count(secrets, key) > 0) {
             value.remove(key);
-        else
+            continue;
+        }
+        const std::string text = member.isText() ? member.text() : "";
+        if (const auto inner = text.find_first_of("{[") != text.npos ? parseJson(text) : std::nullopt) {
+            removeSecrets(*inner);
+            value.set(key, toJson(*inner));
+        } else {
             removeSecrets(member);
+        }
     }
 }
 

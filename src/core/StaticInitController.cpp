@@ -61,19 +61,22 @@ void StaticInitController::download()
 
 void StaticInitController::use(std::string packed, bool isNew, std::function<void()> refused)
 {
-    const auto work = [packed = std::move(packed), isNew, path = copyPath()] {
-        const Value file = unpack(packed);
-        if (isNew && !file.isNull())
-            writeFile(path, packed);
-        return file;
+    struct Read {
+        Value file;
+        bool isKept;                // the copy of this installation is the new one
     };
-    runInBackground(work, whileAlive(this, [this, isNew, refused = std::move(refused)](const Value& file) {
+    const auto work = [packed = std::move(packed), isNew, path = copyPath()]() -> Read {
+        const Value file = unpack(packed);
+        return {file, isNew && !file.isNull() && writeFile(path, packed)};
+    };
+    runInBackground(work, whileAlive(this, [this, refused = std::move(refused)](const Read& read) {
+        const auto& [file, isKept] = read;
         if (file.isNull()) {
             refused();
             return;
         }
         // After the file itself: a version never stands for another one.
-        if (isNew)
+        if (isKept)
             LocalStore("Velmora").set({{"configVersion", gameConfig().configVersion}});
         fillStaticTables(file);
         _failed = {};

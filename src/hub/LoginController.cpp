@@ -29,7 +29,7 @@ void LoginController::checkToken(const Value& account, Result result, Error erro
 
 void LoginController::createNewAccount(const Value& account, Result result)
 {
-    call("sns/regest_oumei", std::move(result), account);
+    callOnTheWayIn("sns/regest_oumei", std::move(result), account, [] {});
 }
 
 void LoginController::changePassword(const Value& passwords, Result result)
@@ -70,8 +70,9 @@ void LoginController::createName(const std::string& name, std::function<void(boo
          Value::object({{"name", name}}));
 }
 
-void ServersChooseController::connect(Action then, Action failed)
+void ServersChooseController::connect(Action then, std::function<void(const std::string& reason)> failed)
 {
+    const Action lost = [failed] { failed("The game server cannot be reached."); };
     call(
         "sns/chooseServers",
         [then = std::move(then)](const Value& data) {
@@ -79,5 +80,5 @@ void ServersChooseController::connect(Action then, Action failed)
             gameConfig().dynamic_resource = data["dynamic_resource"].text();
             then();
         },
-        {}, [failed](const ErrorObject&) { failed(); }, failed, failed);
+        {}, [failed](const ErrorObject& refusal) { failed(refusal.content); }, lost, lost);
 }

@@ -25,5 +25,5 @@ public:
 // Asks which version of the static data the server has, and what there is to download.
 class ServersChooseController : public BaseController {
 public:
-    void connect(Action then, Action failed);
+    void connect(Action then, std::function<void(const std::string& reason)> failed);
 };

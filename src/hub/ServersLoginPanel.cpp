@@ -13,6 +13,7 @@
 #include "hub/LoginController.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
 #include "toolkit/ScrollContainer.h"
 
@@ -39,9 +40,14 @@ constexpr Point VersionPlace{430, 22};
 constexpr Colour VersionColour = 0xffb83c;
 
 constexpr Point RowPlace{166, 659};         // the left middle of the chosen server
+constexpr double ChosenWidth = 310, ChosenHeight = 38;
+constexpr double ArrowPlace = 322;          // from there
 constexpr double ListTop = 697;
 constexpr double ListWidth = 600, ListHeight = 170, RowHeight = 55;
-constexpr double RoleFontSize = 18;
+constexpr double ListedLeft = -270, ListedWidth = 540;      // of a server's words in its row
+constexpr double ServerFontSize = 24, RoleFontSize = 18;
+constexpr double RoleWidth = 150, RoleGap = 12;
+constexpr double WordsHeight = 40;
 constexpr Colour LightYellow = 0xfff2b0;
 
 // A picture or clip that belongs to a figure, at its offset.
@@ -117,43 +123,40 @@ std::string nameOf(const Value& server)
     return (special.empty() ? "" : special + "  ") + server["name"].text();
 }
 
-// A server, with the account's character there.
-Ref<BaseSprite> makeLabel(const Value& server, Colour colour, double fontSize)
+// A server, with the account's character there right behind the name.
+Ref<BaseSprite> makeLabel(const Value& server, Colour colour, double width)
 {
     auto label = make<BaseSprite>();
-    const auto add = [&](const std::string& text, double x, double width, double size) {
-        auto words = make<GameText>(width, 40, text, colour, true, size, "none");
+    const auto add = [&](const std::string& text, double x, double room, double size) {
+        auto words = make<GameText>(room, WordsHeight, text, colour, true, size, "none");
         words->setHAlign("left");
         words->setPivotY(half(words->height()));
-        label->put(words, x, 0);
+        return label->put(words, x, 0);
     };
     const Value role = ServersLoginPanel::RolesInfo[server["path"]];
-    const double nameWidth = role.isNull() ? 300 : 150;
-    add(nameOf(server), 0, nameWidth, fontSize);
+    const auto name = add(nameOf(server), 0, role.isNull() ? width : width - RoleWidth - RoleGap, ServerFontSize);
     if (!role.isNull())
-        add(role["role_name"].text() + "  Lv." + role["level"].text(), nameWidth + 8, 150, RoleFontSize);
+        add(role["role_name"].text() + "  Lv." + role["level"].text(), name->textWidth() / design().scale + RoleGap,
+            RoleWidth, RoleFontSize);
     return label;
 }
 
 // A row of the server list.
 class ServerZoneView : public BaseView {
 public:
-    using BaseView::BaseView;
+    ServerZoneView(int slot, const Value& server, ServersLoginPanel& panel) : BaseView(slot, server), _panel(panel) {}
 
 protected:
     void build() override
     {
         BaseView::build();
         auto ground = putImage("serverItemBG");
-        put(makeLabel(config, Black, 24), -270);
-        onTap(*ground, [this] {
-            for (Container* outer = parent(); outer; outer = outer->parent())
-                if (auto* panel = dynamic_cast<ServersLoginPanel*>(outer)) {
-                    panel->outServersChoose(config);
-                    return;
-                }
-        });
+        put(makeLabel(config, Black, ListedWidth), ListedLeft);
+        onTap(*ground, [this] { _panel.outServersChoose(config); });
     }
+
+private:
+    ServersLoginPanel& _panel;
 };
 
 } // namespace
@@ -223,6 +226,11 @@ void ServersLoginPanel::loadingOk()
 
 void ServersLoginPanel::init()
 {
+    showChoice(usualServer());
+}
+
+void ServersLoginPanel::showChoice(const Value& server)
+{
     removeChoice();
     _isEntering = false;
     _choice = put(make<BaseSprite>());
@@ -233,7 +241,7 @@ void ServersLoginPanel::init()
     _choice->setBtn(Middle, EnterHeight, "btn_login", [this] { loginGame(); });
     _choice->put(make<GameText>(200, 40, "v" + gameConfig().currentVersion, VersionColour, true, 30), VersionPlace.x,
                  VersionPlace.y);
-    if (const Value server = usualServer(); !server.isNull())
+    if (!server.isNull())
         choose(server);
 }
 
@@ -260,12 +268,12 @@ void ServersLoginPanel::choose(const Value& server)
         _currentRow->dispose();
 
     auto row = _choice->put(make<BaseSprite>(), RowPlace.x, RowPlace.y);
-    auto ground = make<Quad>(308 * design().scale, 38 * design().scale);
+    auto ground = make<Quad>(ChosenWidth * design().scale, ChosenHeight * design().scale);
     ground->setAlpha(0);
     ground->setPivotY(half(ground->height()));
     row->put(ground);
-    row->put(makeLabel(server, LightYellow, 24));
-    row->putImage("btn_triangle2", 322, 0);
+    row->put(makeLabel(server, LightYellow, ChosenWidth));
+    row->putImage("btn_triangle2", ArrowPlace, 0);
     row->onTouch([this](const Touch& touch) {
         if (touch.ended())
             serversChoose();
@@ -280,7 +288,10 @@ void ServersLoginPanel::serversChoose()
         return;
     }
     if (!_list) {
-        _list = make<ScrollContainer>(make<BaseChooser>(rowsOf<ServerZoneView>(), 0, RowHeight), ListWidth, ListHeight);
+        const auto makeRow = [this](int slot, const Value& server) {
+            return make<ServerZoneView>(slot, server, *this);
+        };
+        _list = make<ScrollContainer>(make<BaseChooser>(makeRow, 0, RowHeight), ListWidth, ListHeight);
         relocate(*_list, Middle, ListTop);
     }
     _list->scrollItem->setData(DataModel::serversList);
@@ -310,7 +321,13 @@ void ServersLoginPanel::loginGame()
 void ServersLoginPanel::enteringFailed()
 {
     stage().removeLoadingShow();
-    init();
+    gameSound().playLoginBGM();
+    Value chosen;           // a new account has not chosen, but has been sent to a server
+    DataModel::serversList.each([&](std::string_view, const Value& server) {
+        if (server["path"].text() == stage().connectPath)
+            chosen = server;
+    });
+    showChoice(chosen);
 }
 
 void ServersLoginPanel::removeChoice()

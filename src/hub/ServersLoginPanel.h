@@ -16,9 +16,9 @@ public:
     void loadingOk();
 
     // --- The server choice.
-    void init();                    // shows it
+    void init();                    // shows it, with the server where the account played last
     void loginGame();               // enters the chosen server, once
-    void enteringFailed();          // gives the choice back to the player
+    void enteringFailed();          // gives the choice back to the player, as he left it
     void serversChoose();           // opens or closes the list of servers
     void outServersChoose(const Value& server);
 
@@ -30,6 +30,7 @@ private:
     void showDots();
     void showDot();
     void loginOut();
+    void showChoice(const Value& server);
     void choose(const Value& server);
     Value usualServer() const;
     void removeChoice();

@@ -25,12 +25,15 @@ constexpr Point AutoLoginPlace{240, 468};
 constexpr double AutoLoginWidth = 180, AutoLoginHeight = 30;
 constexpr Point ArrowPlace{492, 370};
 constexpr double ArrowArea = 44;
-constexpr Point ListPlace{405, 394};
-constexpr double ListWidth = 600, ListHeight = 260, RowHeight = 45;
+constexpr Point ListPlace{405, 402};
+constexpr double ListWidth = 600, ListHeight = 260, RowHeight = 45, RowWidth = 330;
+constexpr double ListRim = 6;               // of the ground below the rows
+constexpr Colour Night = 0x1f2430;
 
 constexpr int Tries = 3;
 constexpr double RetryTime = 1000;          // milliseconds
 
+constexpr const char* ConnectionFailed = "Server connection failed";
 constexpr int WrongPassword = 19110, PasswordsDiffer = 19103;       // texts
 
 // An invisible area that takes touches.
@@ -44,7 +47,7 @@ Ref<Quad> touchArea(double width, double height)
 // A stored account in the list of the sign-in board.
 class AccountZoneView : public BaseView {
 public:
-    using BaseView::BaseView;
+    AccountZoneView(int slot, const Value& account, SignPanel& panel) : BaseView(slot, account), _panel(panel) {}
 
 protected:
     void build() override
@@ -55,14 +58,11 @@ protected:
         name->setHAlign("left");
         ::rePivot(*name);
         put(name);
-        onTap(*ground, [this] {
-            for (Container* outer = parent(); outer; outer = outer->parent())
-                if (auto* panel = dynamic_cast<SignPanel*>(outer)) {
-                    panel->changeAccount(config);
-                    return;
-                }
-        });
+        onTap(*ground, [this] { _panel.changeAccount(config); });
     }
+
+private:
+    SignPanel& _panel;
 };
 
 // The account with which the player will enter a game server.
@@ -120,14 +120,12 @@ void SignPanel::addAutoLogin()
     });
 }
 
-void SignPanel::changeAccount(const Value& account)
+void SignPanel::changeAccount(Value account)
 {
-    if (_list)
-        _list->dispose();
-    _list = nullptr;
-    _current = account;
-    _id->setText(account["id"].text());
-    _password->setText(account["pw"].text());
+    _current = std::move(account);
+    _id->setText(_current["id"].text());
+    closeList();
+    _password->setText(_current["pw"].text());
 }
 
 void SignPanel::toggleList()
@@ -138,21 +136,25 @@ void SignPanel::toggleList()
     }
     if (_accounts.empty())
         return;
-    _password->setText("");         // it would shine through the list
-    auto rows = make<BaseChooser>(rowsOf<AccountZoneView>(), 0, RowHeight);
+    _password->setVisible(false);       // fields lie above everything, also above the list
+    const auto makeRow = [this](int slot, const Value& account) { return make<AccountZoneView>(slot, account, *this); };
+    auto rows = make<BaseChooser>(makeRow, 0, RowHeight);
     rows->setData(_accounts);
-    _list = make<ScrollContainer>(rows, ListWidth, ListHeight);
-    put(_list, ListPlace.x, ListPlace.y);
+    auto window = make<ScrollContainer>(rows, ListWidth, ListHeight);
+    const double height = std::min(ListHeight, RowHeight * static_cast<double>(_accounts.size()));
+    auto ground = make<Quad>((RowWidth + 2 * ListRim) * design().scale, (height + 2 * ListRim) * design().scale, Night);
+
+    _list = put(make<BaseSprite>(), ListPlace.x, ListPlace.y);
+    _list->put(ground, -RowWidth / 2 - ListRim, -ListRim);
+    _list->put(window);
 }
 
 void SignPanel::closeList()
 {
     if (!_list)
         return;
-    _list->dispose();
-    _list = nullptr;
-    if (const std::string password = _current["pw"].text(); !password.empty())
-        _password->setText(password);
+    std::exchange(_list, nullptr)->dispose();
+    _password->setVisible(true);
 }
 
 void SignPanel::login(const Value& account)
@@ -195,14 +197,13 @@ void SignPanel::send()
 void SignPanel::answered(const Value& reply)
 {
     if (reply["result"].toInt() == 1)
-        succeed(reply["token"].text(), reply["roles"]);
+        succeed(reply["roles"]);
     else
         refuse();
 }
 
-void SignPanel::succeed(const std::string& token, const Value& roles)
+void SignPanel::succeed(const Value& roles)
 {
-    _current = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"token", token}});
     if (!roles.isNull())
         ServersLoginPanel::RolesInfo = roles;
     rememberAccount(_attempt);
@@ -228,7 +229,7 @@ void SignPanel::connectFailed()
     comeBack();
     _id->setText("");
     _password->setText("");
-    stage().addMsgboxPanel("Server connection failed", Box::Ok);
+    stage().addMsgboxPanel(ConnectionFailed, Box::Ok);
 }
 
 // After an automatic sign-in that failed the player goes on by hand.
@@ -253,21 +254,20 @@ void CreateAccountPanel::build()
 void CreateAccountPanel::confirm()
 {
     const std::string password = _password->text();
-    const bool differ = password != _again->text();
-    const Value account = Value::object({{"id", _id->text()}, {"pw", password}});
-    _password->setText("");
-    _again->setText("");
-    if (differ) {
+    if (password != _again->text()) {
+        _password->setText("");
+        _again->setText("");
         stage().addMsgBoxWarnPanel(getText(PasswordsDiffer), Toast::Fading);
         return;
     }
-    _id->setText("");
-    make<LoginController>()->createNewAccount(account, whileAlive(this, [this](const Value& reply) {
-        if (reply["id"].truthy() && reply["pw"].truthy())
-            signIn(reply);
-        if (!reply["re"].truthy() && reply["ErrorDesc"].truthy())
-            stage().addMsgboxPanel(reply["ErrorDesc"].text(), Box::Ok);
-    }));
+    // What was typed stays until the account is there, so that a refusal costs nobody his words.
+    make<LoginController>()->createNewAccount(
+        Value::object({{"id", _id->text()}, {"pw", password}}), whileAlive(this, [this](const Value& reply) {
+            if (reply["id"].truthy() && reply["pw"].truthy())
+                signIn(reply);
+            if (!reply["re"].truthy() && reply["ErrorDesc"].truthy())
+                stage().addMsgboxPanel(reply["ErrorDesc"].text(), Box::Ok);
+        }));
 }
 
 void CreateAccountPanel::signIn(const Value& account)
@@ -282,7 +282,8 @@ void CreateAccountPanel::signIn(const Value& account)
             dispose();
             callback();
         }),
-        {}, {});
+        [](const ErrorObject& refusal) { stage().addMsgboxPanel(refusal.content, Box::Ok); },
+        [] { stage().addMsgboxPanel(ConnectionFailed, Box::Ok); });
 }
 
 void CreateAccountPanel::close()

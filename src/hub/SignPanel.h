@@ -3,8 +3,6 @@
 #include "core/BaseController.h"
 #include "hub/InputDialog.h"
 
-class ScrollContainer;
-
 // Signs an account in: typed by the player, picked from those that this device knows, or by itself
 // for an account that is marked so. Then it closes and calls back.
 class SignPanel : public InputDialog {
@@ -13,7 +11,7 @@ public:
 
     // Signs a stored account in without showing the dialog; it appears when that fails.
     void login(const Value& account = {});
-    void changeAccount(const Value& account);       // puts it into the fields
+    void changeAccount(Value account);              // puts it into the fields
 
 protected:
     void build() override;
@@ -24,15 +22,13 @@ private:
     void closeList();
     void send();
     void answered(const Value& reply);
-    void succeed(const std::string& token, const Value& roles);
+    void succeed(const Value& roles);
     void refuse();
     void connectFailed();
     void comeBack();
 
-    // The account that was last put into the fields, for as long as the application runs.
-    static inline Value _current;
-
     std::vector<Value> _accounts;
+    Value _current;                     // the one that was last put into the fields
     Action _callback;
     Value _attempt;                     // id, pw, token, auto
     int _failures = 0;                  // lost connections in a row
@@ -41,7 +37,7 @@ private:
 
     Ref<NativeText> _id, _password;
     Ref<Image> _tick;
-    Ref<ScrollContainer> _list;
+    Ref<BaseSprite> _list;
 };
 
 // Makes a new account, signs it in and calls back.

@@ -71,12 +71,22 @@ void SystemText::setAutoScale(bool shrinks) { change(_shrinks, shrinks); }
 void SystemText::setGlow(std::optional<Glow> glow) { change(_glow, glow); }
 void SystemText::setShadow(std::optional<double> distance) { change(_shadow, distance); }
 
+const SystemFont& SystemText::font() const
+{
+    return _bold ? SystemFont::bold() : SystemFont::regular();
+}
+
+TextLayout SystemText::layOut() const
+{
+    return ::layOut(characters(_text), {_width, _height, _size, _hAlign, _vAlign, _shrinks}, font());
+}
+
 void SystemText::render()
 {
     _changed = false;
     _texture = nullptr;
-    const SystemFont& font = _bold ? SystemFont::bold() : SystemFont::regular();
-    const TextLayout layout = layOut(characters(_text), {_width, _height, _size, _hAlign, _vAlign, _shrinks}, font);
+    const SystemFont& font = this->font();
+    const TextLayout layout = layOut();
 
     struct Placed {
         Glyph glyph;

@@ -2,9 +2,12 @@
 
 #include "engine/display/DisplayObject.h"
 #include "engine/display/Texture.h"
+#include "engine/text/TextLayout.h"
 
 #include <optional>
 #include <string>
+
+class SystemFont;
 
 // A text in a system font, drawn into one texture when something about it has changed. It covers
 // its whole box.
@@ -19,6 +22,7 @@ public:
     SystemText(double width, double height, std::string text, double size, Colour colour = Black, bool bold = false);
 
     const std::string& text() const { return _text; }
+    double textWidth() const { return layOut().width; }     // of its longest line, within the box
     void setText(const std::string& text);
     void setColour(Colour colour);
     void setHAlign(const std::string& alignment);       // "left", "center", "right"
@@ -33,6 +37,8 @@ public:
 
 private:
     template <class T> void change(T& value, const T& wanted);
+    const SystemFont& font() const;
+    TextLayout layOut() const;
     void render();
 
     double _width, _height, _size;

@@ -176,7 +176,8 @@ TEST_F(RequestTest, showsDevelopersEverythingButSecrets)
     EasyBug::setFunc({{EasyBug::Level::Data, note}});
     send("sns/login_oumei", Value::object({{"id", "player7"}, {"pw", "hush"}}));
     ASSERT_TRUE(isAsked());
-    answer(success(R"({"accounts": [{"id": "shown", "pw": "hush", "token": "hush"}]})", "hush"));
+    answer(success(R"({"accounts": [{"id": "shown", "pw": "hush", "token": "hush"}],
+                         "accountList": "{\"player7\": {\"pw\": \"hush\"}}"})", "hush"));
     send("pay/checkReceiptTwo", Value::object({{"data", "hush"}, {"sign", "hush"}}));
     ASSERT_TRUE(isAsked());
     answer(refusalWith("hm"));

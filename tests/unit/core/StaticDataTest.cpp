@@ -117,6 +117,15 @@ TEST_F(StaticDataTest, IsFetchedOncePerVersion)
     EXPECT_EQ(start("", packed("3.0")), "GET /config.bin?v=, loaded 3.0");
 }
 
+// The device is full: the next start must not take the old copy for the new version.
+TEST_F(StaticDataTest, IsFetchedAgainWhenItCouldNotBeKept)
+{
+    start("7", packed("1.0"));
+    std::filesystem::create_directories(folder / "nobackup/config.bin.new");
+    EXPECT_EQ(start("8", packed("2.0")), "GET /config.bin?v=8, loaded 2.0");
+    EXPECT_EQ(start("8", packed("2.0")), "GET /config.bin?v=8, loaded 2.0");
+}
+
 TEST_F(StaticDataTest, IsFetchedAgainWhenTheCopyIsDamaged)
 {
     ASSERT_EQ(start("7", packed("1.0")), "GET /config.bin?v=7, loaded 1.0");

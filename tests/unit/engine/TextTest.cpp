@@ -1,5 +1,6 @@
 #include "engine/display/QuadBatch.h"
 #include "engine/text/BitmapFont.h"
+#include "engine/text/SystemText.h"
 #include "engine/text/Utf8.h"
 
 #include <gtest/gtest.h>
@@ -56,6 +57,15 @@ TEST(TextLayout, WrapsAtBlanksAndShrinksOnlyWhereAllowed)
     const auto right = layOut(U"ab ", {60, 20, 10, "right", "bottom"}, Squares());
     EXPECT_DOUBLE_EQ(right.characters[0].x, 40);        // a blank at the end does not count
     EXPECT_DOUBLE_EQ(right.characters[0].top, 10);
+}
+
+// Whoever puts words side by side asks how wide they are drawn, not how wide their box is.
+TEST(SystemText, TellsHowWideItsLinesAre)
+{
+    const auto widthOf = [](const char* text) { return make<SystemText>(400, 60, text, 20)->textWidth(); };
+    EXPECT_GT(widthOf("MMM"), 2 * widthOf("iii"));
+    EXPECT_NEAR(widthOf("Mi\nMiMi"), widthOf("MiMi"), 0.01);
+    EXPECT_EQ(widthOf(""), 0);
 }
 
 TEST(BitmapFont, MakesOneQuadForEachCharacter)
