@@ -12,10 +12,10 @@ namespace {
 
 // In design units from the middle of the panel, and of a tile.
 constexpr double ListTop = -370, ListWidth = 640, ListHeight = 674, TilePitch = 175;
-constexpr Point StatusPlace{70, 34};
+constexpr Point StatusPlace{37, 30};        // in the dark strip below the name
 constexpr double StatusWidth = 230, StatusHeight = 36;
 
-constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
+constexpr Colour Green = 0x00FF00, Red = 0xff6a55;
 
 enum Texts { Open = 17035, Done = 17036, MinutesToGo = 17037, HoursToGo = 17038 };
 
@@ -30,11 +30,7 @@ constexpr std::pair<const char*, const char*> entryPoints[] = {
 
 bool isDone(const std::string& activity)
 {
-    const GameUserObject& counters = *DataModel::gameUserObject;
-    if (activity == "daysigin")
-        return !counters.daySgin;
-    return activity == "answer" &&
-           counters.answerCount >= DataModel::vipList[DataModel::userObject->vip()]["ansAdd"].toInt();
+    return activity == "daysigin" && !DataModel::gameUserObject->daySgin;
 }
 
 }

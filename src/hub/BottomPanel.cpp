@@ -40,25 +40,27 @@ constexpr double NewsRestart = 400;
 constexpr double BeyondWindow = 200;
 constexpr double BroadcastStart = 550, BroadcastHeight = 25;    // design units
 constexpr double LineFontSize = 22;
-constexpr double WideCharacter = 32;
+constexpr double WideCharacter = 32;                    // room for one
+constexpr double Blank = 6;                             // between two words
 
 constexpr Colour Red = 0xff0000;
 
-// What the server tells everybody; the second word, usually a name, stands out.
+// What the server tells everybody; the second word, usually a name, stands out. The first of the news
+// stands in for an empty one.
 Ref<BaseSprite> makeBroadcast(const std::string& text)
 {
     auto line = make<BaseSprite>();
-    std::istringstream words(text);
+    std::istringstream words(text.find_first_not_of(' ') == text.npos ? DataModel::GMnews[0].text() : text);
     std::string word;
     double x = 0;
     for (int i = 0; words >> word; ++i) {
-        double weight = 0.5;                            // of the blank behind it
+        double weight = 0.5;
         for (const char32_t character : characters(word))
             weight += character > 255 ? 1 : 0.5;
         auto shown = make<GameText>(weight * WideCharacter, 30, word, i == 1 ? Red : White, true, LineFontSize, "Shadow");
         shown->setHAlign("left");
         line->put(shown, x, 0);
-        x += weight * WideCharacter * 0.5;              // letters are half as wide as the room for them
+        x += shown->textWidth() / design().scale + Blank;
     }
     rePivot(*line);
     return line;

@@ -16,7 +16,7 @@ constexpr double Darkness = 0.5;
 
 // In design units from the speaker's corner.
 constexpr Point DialogPlace{180, 160};
-constexpr Point WordsPlace{200, 165};
+constexpr Rectangle WordsPlace{218, 168, 244, 110};
 
 // At this step a hand shows how to drag a hero into the team.
 constexpr int DragStep = 9;
@@ -69,7 +69,8 @@ void GuildeMark::talk()
     bubble->moveTo(_step["position"][0].toNumber() * design().scale, _step["position"][1].toNumber() * design().scale);
     bubble->put(GameAssetManager::getIMG(sentence["id"].text(), false, false));
     bubble->put(GameAssetManager::getIMG("dialog", false, false), DialogPlace.x, DialogPlace.y);
-    bubble->put(make<GameText>(260, 104, sentence["talk"].text(), Black, true, 20, "none"), WordsPlace.x, WordsPlace.y);
+    bubble->put(make<GameText>(WordsPlace.width, WordsPlace.height, sentence["talk"].text(), Black, true, 20, "none"),
+                WordsPlace.x, WordsPlace.y);
     addChild(bubble);
     _bubble = bubble;
 }

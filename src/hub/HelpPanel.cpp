@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr const char* Art = "activeViewBG";
+
 // Design units from the panel's origin.
 constexpr double BoardRise = 20;
 constexpr Colour BoardColour = 0x1d1d38;
@@ -56,7 +58,9 @@ void HelpBoard::build()
 {
     _titleBackGround = _background = "";
     BasePanel::build();
-    showWith({"activeViewBG"}, [this] { showBoard(); });
+    if (!assets().hasSet(Art))
+        assets().enqueuePng(Art);       // stays for all later pages
+    showWith({Art}, [this] { showBoard(); });
 }
 
 void HelpBoard::showBoard()

@@ -5,6 +5,7 @@
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/GameText.h"
 #include "toolkit/QuadText.h"
 #include "toolkit/ScrollContainer.h"
 
@@ -14,6 +15,11 @@ namespace {
 
 constexpr double ListTop = -400, ListWidth = 650, ListHeight = 850, CardHeight = 300;
 constexpr Point ExitPlace{220, -445};
+
+// Of a card, from the upper left corner of its frame. The server places pictures in the same way, but
+// counts to the left and up.
+constexpr Rectangle TitleBox{90, 8, 400, 40}, TextBox{20, -20, 570, 350}, GoBox{60, 238, 400, 30};
+constexpr double TitleSize = 30, TextSize = 24, GoSize = 28;
 constexpr int GoThere = 10193;          // text
 constexpr Colour Gold = 0xb5651d, Brown = 0x3b2a20;
 
@@ -50,22 +56,39 @@ protected:
     {
         BaseView::build();
         const auto card = putImage("notice_view");
-        // The server places the picture from the middle of the card's upper edge, backwards.
+        _corner = {-card->width() / 2 / design().scale, -card->height() / 2 / design().scale};
+        Ref<Image> picture;
         if (const std::string image = config["image"].text(); !image.empty())
-            putImage(image, -config["pos"][0].toNumber(), -config["pos"][1].toNumber() - CardHeight / 2);
-        put(make<QuadText>(config["title"].text(), 28, White, 500, 40, "left", "center", true), -276, -139);
-        put(make<QuadText>(config["info"].text(), 22, Brown, 400, 170, "left", "top"), -276, -85);
+            picture = put(GameAssetManager::getIMG(image, false, false), _corner.x - config["pos"][0].toNumber(),
+                          _corner.y - config["pos"][1].toNumber());
+        auto title = make<QuadText>(config["title"].text(), TitleSize, White, TitleBox.width, TitleBox.height, "left",
+                                    "center", true);
+        put(title, _corner.x + TitleBox.x, _corner.y + TitleBox.y);
+        write(config["info"].text(), TextBox, TextSize, Brown)->setHAlign("left");
         const std::string target = config["gotoPanel"].text();
         if (target.empty())
             return;
-        put(make<QuadText>(getText(GoThere), 26, Gold, 260, 34, "right"), 2, 93);
-        onTap(*card, [target] {
+        write(getText(GoThere), GoBox, GoSize, Gold);
+        const auto follow = [target] {
             if (target == "addMainPanel")
                 hub().dataChanged("removeNotice");
             else if (std::ranges::find(targets, target) != std::end(targets))
                 hub().open(target);
-        });
+        };
+        onTap(*card, follow);
+        if (picture)
+            onTap(*picture, follow);
     }
+
+private:
+    // The card is of paper, on which the edge of the game's own font would smear dark letters.
+    Ref<GameText> write(const std::string& text, const Rectangle& box, double size, Colour colour)
+    {
+        return put(make<GameText>(box.width, box.height, text, colour, true, size, "none"), _corner.x + box.x,
+                   _corner.y + box.y);
+    }
+
+    Point _corner;              // of the frame
 };
 
 } // namespace

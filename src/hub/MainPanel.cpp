@@ -73,7 +73,7 @@ public:
         Value set = Value::list(), places = Value::list(), unset = Value::list();
         DataModel::roleCardList.each([&](std::string_view, const Value& card) {
             if (card["place"].toInt() < 0) {
-                unset.push(card["id"]);
+                unset.push(card["id"].text());
                 return;
             }
             set.push(Value::list({card["id"], card["place"]}));

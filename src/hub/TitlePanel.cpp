@@ -50,6 +50,7 @@ void TitlePanel::build()
     _isReview = DataModel::setting("isInCheck").truthy();
     putImage(_isReview ? "app_main_title" : "main_title");
     _guestPlate = putImage("title_element", GuestPlatePlace.x, GuestPlatePlace.y);
+    _guestPlate->setVisible(!_isReview);        // nobody is promoted there
 
     _expBar = put(make<GameProgressBar>("exp_bar", "exp_bar_frame"), ExpBarPlace.x, ExpBarPlace.y);
     _energyBar = put(make<GameProgressBar>("token_bar", "token_bar_frame"), EnergyBarPlace.x, EnergyBarPlace.y);
@@ -69,6 +70,8 @@ void TitlePanel::build()
     _days = addText(DaysPlace.x, DaysPlace.y, 44, "center");
 
     refresh();
+    if (_isReview)
+        _gold->setText(std::to_string(DataModel::userObject->gold()));      // whole, until it changes
     showGuest();
     startTimer(this, TickTime, [this] { tick(); });
 }
@@ -99,7 +102,7 @@ void TitlePanel::tick()
     const int seconds = static_cast<int>(std::fmod(serverTime() + ServerZone, Day));
     if (seconds == std::exchange(_seconds, seconds))
         return;
-    const bool showsClock = seconds % 10 < 5;
+    const bool showsClock = _isReview || seconds % 10 < 5;
     _clock->setText(showsClock ? TimeFormat::getTimerString(seconds) : "");
     if (showsClock == _guestPlate->visible()) {
         _guestPlate->setVisible(!showsClock);
@@ -112,7 +115,7 @@ void TitlePanel::showGuest()
 {
     _guest->setText("");
     _days->setText("");
-    if (_isReview || !_guestPlate->visible())
+    if (!_guestPlate->visible())
         return;
     const Value offer = DataModel::parsedSetting("brokenPart");
     const Value hero = DataModel::cardList[DataModel::itemList[offer[0]]["awardsCard"][1]["id"]];
