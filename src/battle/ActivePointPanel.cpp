@@ -18,7 +18,8 @@ constexpr Point ExitPlace{270, -330};
 constexpr Point ForestPlace{0, -177};
 constexpr double ListTop = -112, ListWidth = 620, ListHeight = 416, RowHeight = 113;
 constexpr double PictureX = -232;
-constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 18, LineHeight = 32;
+constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 14, LineHeight = 32;
+constexpr double EnergyPlace = -172, EnergyWidth = 92, TriesPlace = 0, TriesWidth = 70;     // of their labels
 
 constexpr Colour NoTries = 0x999999;
 constexpr Colour Green = 0x5CFF5C;
@@ -50,6 +51,7 @@ std::string priceText(const Value& price)
 void ActivePointPanel::build()
 {
     _title = "title_point";
+    _hasRedBand = true;
     BasePanel::build();
     putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
@@ -84,12 +86,12 @@ void ActivePointView::build()
 
     addShadowedText(110, LineHeight, 170, FirstLine + 10, config["lv"].text(), 32, White, "center");
     addShadowedText(320, LineHeight, -172, FirstLine, config["showName"].text(), 31);
-    const auto figure = [this](double x, int label, const Value& value) {
+    const auto figure = [this](double x, double width, int label, const Value& value) {
         addShadowedText(150, LineHeight, x, SecondLine, getText(label), 24);
-        addShadowedText(50, LineHeight, x + 130, SecondLine, value.text(), 24, Green);
+        addShadowedText(50, LineHeight, x + width, SecondLine, value.text(), 24, Green);
     };
-    figure(-172, EnergyCost, config["cost"]);
-    figure(0, TriesLeft, tries());
+    figure(EnergyPlace, EnergyWidth, EnergyCost, config["cost"]);
+    figure(TriesPlace, TriesWidth, TriesLeft, tries());
     addShadowedText(440, LineHeight, -172, ThirdLine, config["info"].text(), 20);
     onTap(*this, [this] { attack(); });
 }

@@ -22,6 +22,7 @@ bool owns(const Value& card)
 void CombinedcardPointPanel::build()
 {
     _title = "combin_title";
+    _hasRedBand = true;
     _infoPicture = "combin_info_block";
     _tabDigits = "point_top_";
     _rowHeight = 130;

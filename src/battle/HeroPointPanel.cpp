@@ -14,6 +14,7 @@ constexpr Point EventsPlace{92, -330}, StoryPlace{238, -330};
 void HeroPointPanel::build()
 {
     _title = "title_heroPoint";
+    _hasRedBand = true;
     _arrowBlinks = false;
     StagePanel::build();
 }

@@ -43,6 +43,8 @@ void BasePanel::initBG()
     if (isFramed)
         add(_background, FramePlace);
     add(_titleBackGround, isTitlePlate(_titleBackGround) ? TitlePlace : StripPlace);
+    if (_hasRedBand)
+        add(_title_redBground, {0, TitlePlace.y});
     if (!isFramed)
         add(_background, StripPlace);
     add(_title, TitlePlace);

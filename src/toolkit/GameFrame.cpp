@@ -49,8 +49,8 @@ void GameFrame::addEquipID(int role_equip_id)
     const Value equip = DataModel::roleEquipList[role_equip_id];
     if (equip.isNull() || DataModel::setting("isInCheck").truthy())
         return;
-    showSockets(equip["jewel_id"]);
     showGlow(equip);
+    showSockets(equip["jewel_id"]);
 }
 
 void GameFrame::showSockets(const Value& jewels)
