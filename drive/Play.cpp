@@ -89,6 +89,13 @@ void linkPack(const std::filesystem::path& copy)
     }
 }
 
+// Most of the file has been lost, but not its beginning.
+std::string damaged(std::string file)
+{
+    const std::size_t tenth = file.size() / 10;
+    return file.replace(3 * tenth, 6 * tenth, 6 * tenth, '\0');
+}
+
 std::string storageFolder()
 {
     return std::filesystem::temp_directory_path() / ("velmora-play-" + std::to_string(getpid()));
@@ -223,7 +230,7 @@ void Play::perform(const Words& words)
         throw Failure{"there is no such step"};
 }
 
-// start [player=NAME] [size=WxH] [review=1] [window=1] [without=FILE] [SETTING=VALUE ...]
+// start [player=NAME] [size=WxH] [review=1] [window=1] [without=FILE] [damaged=FILE] [SETTING=VALUE ...]
 void Play::start(const Words& words)
 {
     _storage = storageFolder();
@@ -242,11 +249,14 @@ void Play::start(const Words& words)
         else if (name == "size") {
             _options.width = Value(value.substr(0, value.find('x'))).toInt();
             _options.height = Value(value.substr(value.find('x') + 1)).toInt();
-        } else if (name == "without") {
-            const std::string pack = _storage + "/pack";
+        } else if (name == "without" || name == "damaged") {
+            const std::string pack = _storage + "/pack", file = pack + '/' + value;
             if (_left.isNull())
                 linkPack(pack);
-            std::filesystem::remove(pack + '/' + value);
+            const std::string whole = readFile(file).value_or("");
+            std::filesystem::remove(file);
+            if (name == "damaged")
+                writeFile(file, damaged(whole));
             changeSetting("pack", pack);
         } else
             changeSetting(name, value);

@@ -1,0 +1,14 @@
+#include "core/Stage.h"
+#include "drive/Widgets.h"
+#include "toolkit/BaseSprite.h"
+
+namespace {
+
+// What the server tells everybody in the news line. One of the lines came empty.
+const WidgetScene broadcasts("broadcasts", [](GameLayer& layer) {
+    layer.removeFromParent();
+    stage().TV_list = Value::object({{"1", "Look! Wilhelmina has woken the Split Bell in the hills."}, {"2", ""}});
+    stage().TV_index = 2;
+});
+
+} // namespace
