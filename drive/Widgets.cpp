@@ -1,5 +1,6 @@
 #include "drive/Widgets.h"
 
+#include <cassert>
 #include <map>
 
 namespace {
@@ -14,7 +15,9 @@ std::map<std::string, WidgetScene::Show>& scenes()
 
 WidgetScene::WidgetScene(std::string name, Show show)
 {
-    scenes()[std::move(name)] = std::move(show);
+    const bool isNew = scenes().emplace(std::move(name), std::move(show)).second;
+    assert(isNew && "another scene has this name");
+    static_cast<void>(isNew);
 }
 
 WidgetScene::Show widgetScene(const std::string& name)

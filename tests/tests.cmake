@@ -14,3 +14,4 @@ endif()
 
 add_test(NAME include_direction
     COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-includes engine ${rooms} app)
+add_test(NAME entry_points COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-entry-points)

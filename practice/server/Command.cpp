@@ -1,5 +1,6 @@
 #include "Command.h"
 
+#include <cassert>
 #include <map>
 
 namespace {
@@ -14,8 +15,11 @@ std::map<std::string, Command>& allCommands()
 
 Commands::Commands(std::initializer_list<Command> commands)
 {
-    for (const Command& command : commands)
-        allCommands().emplace(command.name, command);
+    for (const Command& command : commands) {
+        const bool isNew = allCommands().emplace(command.name, command).second;
+        assert(isNew && "this command has an answer already");
+        static_cast<void>(isNew);
+    }
 }
 
 const Command* Commands::find(const std::string& name)

@@ -13,6 +13,7 @@
 #include "engine/Scheduler.h"
 #include "engine/display/MovieClip.h"
 #include "engine/display/Screen.h"
+#include "engine/platform/NativeText.h"
 #include "growth/GrowthRoom.h"
 #include "heroes/HeroesRoom.h"
 #include "hub/GameMain.h"
@@ -71,6 +72,7 @@ void GameStage::registerRooms()
 
 void GameStage::disposing()
 {
+    NativeText::layer().setVisible(true);
     _startUp = nullptr;
     if (_gameMain)
         _gameMain->dispose();
@@ -261,12 +263,24 @@ void GameStage::makeBoxes()
 void GameStage::showBoxLayer()
 {
     addChild(_msgboxLayer);
+    makeWayForBoxes();
 }
 
 void GameStage::hideBoxLayerIfEmpty()
 {
     if (_msgboxLayer->childCount() <= FirstAboveTint)
         removeChild(_msgboxLayer.get());
+    makeWayForBoxes();
+}
+
+// Text fields and web pages of the device lie above everything drawn. They would cover the buttons of a
+// box, while the box keeps touches from their own screen. A toast has nothing to press.
+void GameStage::makeWayForBoxes()
+{
+    bool hasBox = false;
+    for (int i = FirstAboveTint; i < _msgboxLayer->childCount(); ++i)
+        hasBox |= _msgboxLayer->childAt(i) != _msgWarnBox.get();
+    NativeText::layer().setVisible(!hasBox);
 }
 
 void GameStage::addMsgboxPanel(const std::string& text, Box type, Action success, Action fail, bool isAuto)
@@ -293,6 +307,7 @@ void GameStage::addNewMsgBoxPanel(const std::string& text, FamilyBox type, Actio
     _msgboxLayer->addChild(box);
     if (!_msgboxLayer->parent())
         showBoxLayer();
+    makeWayForBoxes();
 }
 
 // One press closes all boxes; the shared ones are kept for their next use.
@@ -303,7 +318,7 @@ void GameStage::removeNewMsgBoxPanel()
     if (_msgWarnBox)
         _msgboxLayer->removeChild(_msgWarnBox.get());
     _msgboxLayer->disposeChildren(FirstAboveTint);
-    removeChild(_msgboxLayer.get());
+    hideBoxLayerIfEmpty();
 }
 
 void GameStage::addMsgBoxWarnPanel(const std::string& text, Toast type)

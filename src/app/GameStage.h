@@ -71,6 +71,7 @@ private:
     void clipMargins();
     void showBoxLayer();
     void hideBoxLayerIfEmpty();
+    void makeWayForBoxes();
 
     Ref<GameLayer> _stageLayer, _noticeLayer, _showLayer, _msgboxLayer;
     std::deque<Ref<GameLayer>> _connectionLoadingLayers;        // oldest first

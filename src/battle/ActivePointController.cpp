@@ -1,6 +1,5 @@
 #include "battle/ActivePointController.h"
 
-#include "battle/ActiveSecondPanel.h"
 #include "battle/StageChain.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
@@ -47,8 +46,6 @@ void ActivePointController::getActivePointTimer(const Value& data)
     if (!isOpen("open_activePoint"))
         return;
     call("barrier/getTimer", [](const Value& reply) {
-        ActiveSecondPanel::openPoint = reply["open"];
-        ActiveSecondPanel::nextPoint = reply["nextOpen"];
-        hub().open("addActiveSencondPanel");
+        hub().open("addActiveSencondPanel", Value::object({{"open", reply["open"]}, {"nextOpen", reply["nextOpen"]}}));
     }, data);
 }

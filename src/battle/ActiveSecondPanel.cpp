@@ -1,6 +1,5 @@
 #include "battle/ActiveSecondPanel.h"
 
-#include "battle/ActivePointPanel.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
@@ -54,7 +53,7 @@ std::string countdownText(const ActivityTime& time, double now)
 void ActiveSecondPanel::build()
 {
     BasePanel::build();
-    _pictures = assets().hold({"activeViewBG"}, whileAlive(this, [this] { showList(); }));
+    showWith({"activeViewBG"}, [this] { showList(); });
 }
 
 void ActiveSecondPanel::initBG()
@@ -87,10 +86,8 @@ void ActiveSecondView::build()
     BaseView::build();
     const auto picture = putImage("active_" + config["bg"].text());
     onTap(*picture, [this] {
-        if (!_time.isOpen)
-            return;
-        ActivePointPanel::type = config["bg"].text();
-        hub().open("addActivePointPanel");
+        if (_time.isOpen)
+            hub().open("addActivePointPanel", config["bg"]);
     });
 
     _time = activityTime(config["time"], serverTime());

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "toolkit/BaseView.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/ListPanel.h"
 
 class QuadText;
@@ -31,8 +30,6 @@ protected:
 
 private:
     void showList();
-
-    AssetHold _pictures;
 };
 
 class ActiveSecondView : public BaseView {

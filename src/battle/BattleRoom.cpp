@@ -7,6 +7,7 @@
 #include "battle/HeroPointPanel.h"
 #include "battle/PointPanel.h"
 #include "core/BattleSpeed.h"
+#include "core/DataModel.h"
 #include "core/SignOut.h"
 #include "core/records/PointObject.h"
 #include "hub/EntryPoints.h"
@@ -23,6 +24,30 @@ Ref<BasePanel> openStages(const Value& area)
     return panel;
 }
 
+// The timetable that the caller brings, or the last one; the server is asked for the first.
+Ref<BasePanel> openActivities(const Value& timetable)
+{
+    if (timetable.isObject()) {
+        ActiveSecondPanel::openPoint = timetable["open"];
+        ActiveSecondPanel::nextPoint = timetable["nextOpen"];
+    } else if (ActiveSecondPanel::openPoint.empty() && ActiveSecondPanel::nextPoint.empty()) {
+        make<ActivePointController>()->getActivePointTimer();
+        return nullptr;
+    }
+    return make<ActiveSecondPanel>();
+}
+
+// Whose stages were shown last; else the first one.
+std::string lastActivity()
+{
+    std::string activity = ActivePointPanel::type;
+    DataModel::activePointList.each([&](std::string_view, const Value& stage) {
+        if (activity.empty())
+            activity = stage["type"].text();
+    });
+    return activity;
+}
+
 }
 
 void registerBattleRoom()
@@ -30,16 +55,19 @@ void registerBattleRoom()
     atSignOut([] {
         PointObject::newsetPointId = PointObject::newsetHeroPointId = 0;
         battleSpeed() = {};
+        ActiveSecondPanel::openPoint = ActiveSecondPanel::nextPoint = Value::object();
+        ActivePointPanel::type.clear();
     });
     registerEntryPoint({.name = "addPointPanel", .bar = "point", .open = openStages<PointPanel>});
     registerEntryPoint({.name = "addHeroPointPanel", .gate = "open_heroPoint", .open = openStages<HeroPointPanel>});
     registerEntryPoint({.name = "addCombinedcardPointPanel", .open = openStages<CombinedcardPointPanel>});
     registerEntryPoint({.name = "getActivePointTimer", .open = [](const Value&) {
-                            make<ActivePointController>()->getActivePointTimer();
-                            return nullptr;
-                        }});
-    registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = [](const Value&) {
-                            return make<ActiveSecondPanel>();
-                        }});
-    registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value&) { return make<ActivePointPanel>(); }});
+        make<ActivePointController>()->getActivePointTimer();
+        return nullptr;
+    }});
+    registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = openActivities});
+    registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value& activity) {
+        ActivePointPanel::type = activity.truthy() ? activity.text() : lastActivity();
+        return make<ActivePointPanel>();
+    }});
 }

@@ -4,6 +4,7 @@
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/records/CardObject.h"
 #include "engine/Worker.h"
@@ -168,6 +169,8 @@ std::optional<Loot> PlayerData::judgeLoot(const PlayerCard& card)
 void PlayerData::updateFightResult() const
 {
     const bool isFirstBattle = stage().isInGuide && stage().guideStep == 1;
-    if (!result().isNull() && !isFirstBattle)
-        BagUtil::takeFightResult(result());
+    if (result().isNull() || isFirstBattle)
+        return;
+    BagUtil::takeFightResult(result());
+    hub().tellChanges();
 }

@@ -1,6 +1,7 @@
 #include "core/BagUtil.h"
 
 #include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/ObjectKind.h"
 #include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
@@ -41,17 +42,42 @@ ObjectKind kindOfRecord(const Value& record)
     return kindOfId(record["jewel_id"]) == ObjectKind::Jewel ? ObjectKind::Jewel : ObjectKind::None;
 }
 
+// The screens that show the table redraw once the whole reply has been applied.
+void noteChange(const Value& table)
+{
+    static constexpr std::pair<const Value*, const char*> names[] = {
+        {&DataModel::roleItemList, "roleItemList"},
+        {&DataModel::roleEquipList, "roleEquipList"},
+        {&DataModel::roleJewelList, "roleJewelList"},
+        {&DataModel::roleCardList, "roleCardList"},
+        {&DataModel::rolesummonlist, "rolesummonlist"},
+        {&DataModel::rolesummonskilllist, "rolesummonskilllist"},
+        {&DataModel::roleScrollList, "roleScrollList"},
+        {&DataModel::roleScrollPathList, "roleScrollPathList"},
+        {&DataModel::roleSkinSPList, "roleSkinSPList"},
+        {&DataModel::roleSigilList, "roleSigilList"},
+    };
+    for (const auto& [known, name] : names)
+        if (known == &table)
+            hub().noteChange(name);
+}
+
 // Takes a piece out of its wearer's list.
 void takeOff(const Value& piece)
 {
-    if (const auto wearer = DataModel::roleCardList[piece["role_card_id"]].as<CardObject>())
+    if (const auto wearer = DataModel::roleCardList[piece["role_card_id"]].as<CardObject>()) {
         std::erase_if(wearer->equips, [&](const Ref<EquipObject>& worn) { return piece["id"].same(worn->id); });
+        noteChange(DataModel::roleCardList);
+    }
 }
 
 void putOn(const Ref<EquipObject>& piece)
 {
-    if (const auto wearer = DataModel::roleCardList[piece->role_card_id].as<CardObject>())
+    noteChange(DataModel::roleEquipList);
+    if (const auto wearer = DataModel::roleCardList[piece->role_card_id].as<CardObject>()) {
         wearer->equips.push_back(piece);
+        noteChange(DataModel::roleCardList);
+    }
 }
 
 std::string nameOfHeroForm(const Value& hero)
@@ -122,6 +148,7 @@ void BagUtil::putItemRecord(const Value& record)
 {
     DataModel::roleItemList.set(record["id"].text(),
                                 mergedRecord<ItemObject>(record, DataModel::itemList[record["item_id"]]));
+    noteChange(DataModel::roleItemList);
 }
 
 void BagUtil::putEquipRecord(const Value& record)
@@ -149,40 +176,48 @@ void BagUtil::putJewelRecord(const Value& record)
     DataModel::roleJewelList.set(
         record["id"].text(),
         mergedRecord<JewelObject>(record, DataModel::jewelList[record["jewel_id"]], {"id", "jewel_use"}));
+    noteChange(DataModel::roleJewelList);
 }
 
 void BagUtil::putCardRecord(const Value& record)
 {
     DataModel::roleCardList.set(record["id"].text(), make<CardObject>(record));
     markPlaces();
+    noteChange(DataModel::roleCardList);
 }
 
 void BagUtil::putCardUpdate(const Value& update)
 {
     CardObject::updateCard(update);
     markPlaces();
+    noteChange(DataModel::roleCardList);
 }
 
 void BagUtil::putSummonRecord(const Value& record)
 {
     DataModel::rolesummonlist.set(record["id"].text(), make<SummonObject>(record));
+    noteChange(DataModel::rolesummonlist);
 }
 
 void BagUtil::putSummonSkillRecord(const Value& record)
 {
     DataModel::rolesummonskilllist.set(
         record["id"].text(), mergedRecord<SkillObject>(record, DataModel::summonskilllist[record["skill_id"]]));
+    noteChange(DataModel::rolesummonskilllist);
 }
 
 void BagUtil::putScrollRecord(const Value& record)
 {
     DataModel::roleScrollList.set(record["id"].text(), make<ScrollObject>(record));
+    noteChange(DataModel::roleScrollList);
 }
 
 void BagUtil::putItemCount(const Value& record)
 {
-    if (Value stack = DataModel::roleItemList[record["id"]]; !stack.isNull())
+    if (Value stack = DataModel::roleItemList[record["id"]]; !stack.isNull()) {
         stack.set("num", record["num"]);
+        noteChange(DataModel::roleItemList);
+    }
 }
 
 void BagUtil::putGoodsRecord(const Value& record)
@@ -218,6 +253,7 @@ void BagUtil::addScrollPieces(const Value& pairs)
             DataModel::roleScrollPathList.set(id, held);
         }
         held.set("num", held["num"].toInt() + pair[1].toInt());
+        noteChange(DataModel::roleScrollPathList);
     });
 }
 
@@ -225,6 +261,7 @@ void BagUtil::setSpecialSkins(const Value& skins)
 {
     skins.each([](std::string_view, const Value& skin) {
         DataModel::roleSkinSPList.set(skin["id"].text(), skin["special"]);
+        noteChange(DataModel::roleSkinSPList);
         DataModel::roleCardList.each([&](std::string_view, const Value& card) {
             if (const auto hero = card.as<CardObject>(); hero && skin["id"].same(hero->card_id))
                 hero->upValueBySkin();
@@ -235,8 +272,10 @@ void BagUtil::setSpecialSkins(const Value& skins)
 void BagUtil::consumeItems(const Value& counts)
 {
     counts.each([](std::string_view id, const Value& count) {
-        if (kindOfId(id, true) == ObjectKind::Item)
-            ItemObject::reduceNum(id, count.toInt());
+        if (kindOfId(id, true) != ObjectKind::Item)
+            return;
+        ItemObject::reduceNum(id, count.toInt());
+        noteChange(DataModel::roleItemList);
     });
 }
 
@@ -246,6 +285,7 @@ void BagUtil::releaseEquipment(const Value& ownedIds)
         if (const auto piece = DataModel::roleEquipList[id].as<EquipObject>()) {
             takeOff(piece);
             piece->resetEquip();
+            noteChange(DataModel::roleEquipList);
         }
     });
 }
@@ -253,14 +293,18 @@ void BagUtil::releaseEquipment(const Value& ownedIds)
 void BagUtil::deleteCards(const Value& ownedIds)
 {
     ownedIds.each([](std::string_view, const Value& id) {
-        if (const auto card = DataModel::roleCardList[id].as<CardObject>())
+        if (const auto card = DataModel::roleCardList[id].as<CardObject>()) {
             card->deleteCard();
+            noteChange(DataModel::roleCardList);
+            noteChange(DataModel::roleEquipList);       // what it wore is free
+        }
     });
 }
 
 void BagUtil::removeRecords(Value& table, const Value& ownedIds)
 {
     ownedIds.each([&](std::string_view, const Value& id) { table.remove(id.text()); });
+    noteChange(table);
 }
 
 void BagUtil::takeFightResult(const Value& result)
@@ -269,6 +313,7 @@ void BagUtil::takeFightResult(const Value& result)
         if (Value hero = DataModel::roleCardList[change["id"]]; !hero.isNull()) {
             hero.set("exp", change["exp"]);
             hero.set("level", change["level"]);
+            noteChange(DataModel::roleCardList);
         }
     });
     put(result["bag_change"], RewardForm::List, putItemRecord);

@@ -14,7 +14,8 @@ enum class RewardForm {
 };
 
 // Takes what replies give to the player into his tables, and what they cost out of them. Records carry
-// the new state, so a stack of 7 replaces one of 3.
+// the new state, so a stack of 7 replaces one of 3. The screen that shows a changed table hears of it by
+// itself, once after the reply: dataChanged("roleItemList").
 //
 //     BagUtil::put(data["bag_change"], RewardForm::List, BagUtil::putItemRecord);
 namespace BagUtil {

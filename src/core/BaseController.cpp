@@ -3,6 +3,7 @@
 #include "core/AneDispatcher.h"
 #include "core/GameConfig.h"
 #include "core/GameEvent.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
 
 #include <algorithm>
@@ -54,10 +55,12 @@ void BaseController::call(const std::string& command, Result result, Value param
             stage().verify = data["verify"].toInt();
         if (result)
             result(data);
+        hub().tellChanges();
         endRequest();
         if (const Result then = self->callback)
             then(data);
         self->send(GameEvent::Complete, data);
+        hub().tellChanges();        // which came from those who heard of it
     };
     const auto giveBack = [self] {
         if (const Action then = self->failed)

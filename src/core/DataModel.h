@@ -29,7 +29,8 @@ struct DataModel {
     static Value basic, nationalwarConfig;                                              // settings by name
     static Value formation, position, lineupShop, fateList, serversList, noticePanel, GMnews;           // lists
 
-    // A setting of the server, as it stands; and one that holds JSON text, as what it means.
+    // A setting of the server, as it stands; and one that holds JSON text, as what it means. Everybody gets
+    // the same parsed value: copy it before you change anything in it.
     static Value setting(std::string_view name);
     static Value parsedSetting(std::string_view name);
 

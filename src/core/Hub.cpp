@@ -1,5 +1,8 @@
 #include "core/Hub.h"
 
+#include <algorithm>
+#include <utility>
+
 Hub& hub()
 {
     static Hub theHub;
@@ -12,10 +15,23 @@ void Hub::open(std::string_view entryPoint, const Value& value) const
         _screen->open(entryPoint, value);
 }
 
-void Hub::dataChanged(std::string_view what) const
+void Hub::dataChanged(std::string_view what)
 {
+    std::erase(_changes, what);
     if (_screen)
         _screen->dataChanged(what);
+}
+
+void Hub::noteChange(std::string_view what)
+{
+    if (std::ranges::find(_changes, what) == _changes.end())
+        _changes.emplace_back(what);
+}
+
+void Hub::tellChanges()
+{
+    for (const std::string& what : std::exchange(_changes, {}))
+        dataChanged(what);
 }
 
 void Hub::refreshTopBar() const

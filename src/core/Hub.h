@@ -2,7 +2,9 @@
 
 #include "engine/data/Value.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 // What lower rooms may ask of the main screen.
 class MainScreen {
@@ -29,12 +31,18 @@ public:
     void setScreen(MainScreen* screen) { _screen = screen; }
 
     void open(std::string_view entryPoint, const Value& value = {}) const;
-    void dataChanged(std::string_view what) const;
+    void dataChanged(std::string_view what);
     void refreshTopBar() const;
     void addGameMask(int step) const;
 
+    // --- Who changes a table of the player notes its name, as often as he likes. When all of a reply or
+    // of a battle's result has been applied, each name is told once.
+    void noteChange(std::string_view what);
+    void tellChanges();
+
 private:
     MainScreen* _screen = nullptr;
+    std::vector<std::string> _changes;
 };
 
 Hub& hub();

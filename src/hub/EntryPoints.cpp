@@ -4,6 +4,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
+#include <cassert>
 #include <map>
 
 namespace {
@@ -32,7 +33,9 @@ bool isOpen(std::string_view levelSetting, GateForm form, bool zeroIsClosed)
 
 void registerEntryPoint(EntryPoint entry)
 {
-    entryPoints().insert_or_assign(entry.name, entry);
+    const bool isNew = entryPoints().emplace(entry.name, entry).second;
+    assert(isNew && "another room has registered this name");
+    static_cast<void>(isNew);
 }
 
 const EntryPoint* findEntryPoint(std::string_view name)

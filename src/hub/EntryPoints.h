@@ -13,7 +13,8 @@ enum class GateForm { Toast, MessageBox };
 // False when the player's level is too low; he has been told so. Some gates stay closed at 0.
 bool isOpen(std::string_view levelSetting, GateForm form = GateForm::Toast, bool zeroIsClosed = false);
 
-// A way to open something of the game, under the name by which all rooms know it:
+// A way to open something of the game, under the name by which all rooms know it. The value says what
+// the screen shows; only the entry point passes it on to the panel, so each screen can be opened alone:
 //
 //     registerEntryPoint({.name = "addGrowPanel", .gate = "open_growLevel", .open = [](const Value& hero) {
 //         GrowPanel::curHeroId = heroOr(hero);

@@ -20,7 +20,7 @@ void InputDialog::coverScreen()
 Ref<NativeText> InputDialog::addField(const Field& field)
 {
     const double scale = design().scale;
-    auto text = make<NativeText>();
+    auto text = make<NativeText>(field.lines);
     text->moveTo(field.x * scale + design().deltaWidth(), field.y * scale + design().deltaHeight());
     text->setFieldWidth(field.width * design().correctWidth);
     text->setFontSize(static_cast<int>(field.fontSize * scale));

@@ -8,8 +8,13 @@
 
 // The base of all dialogs in which the player types. It lays its text fields over the screen while
 // it is on the stage, and takes them away whichever way it leaves.
+//
+// A panel or a row that needs a field puts a plain one into itself:
+//
+//     const auto fields = put(make<InputDialog>());
+//     _letter = fields->addField({.x = 70, .y = 300, .width = 0.8, .maxChars = 200, .lines = 5});
 class InputDialog : public BaseSprite {
-protected:
+public:
     // Places are design units from the top left corner of the design area.
     struct Field {
         double x, y;
@@ -20,13 +25,16 @@ protected:
         Colour colour = Black;
         std::string restrict = {};      // "0-9"
         std::string align = "left";
+        int lines = 1;                  // the height follows from them
     };
 
+    Ref<NativeText> addField(const Field& field);
+    static bool isEmpty(const NativeText& field) { return field.text().empty(); }
+
+protected:
     void build() override;
     // Takes the touches beside the dialog, which stands in a panel.
     void coverScreen();
-    Ref<NativeText> addField(const Field& field);
-    static bool isEmpty(const NativeText& field) { return field.text().empty(); }
 
 private:
     void showFields();

@@ -1,6 +1,8 @@
 #include "core/BaseController.h"
 
 #include "core/AneDispatcher.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
 #include "core/EasyBug.h"
 #include "core/GameConfig.h"
 #include "core/GameEvent.h"
@@ -119,6 +121,23 @@ TEST_F(RequestTest, endsEachRequestInOrder)
     for (const auto& [key, box] : boxes)
         EXPECT_EQ(ask("card/lottery", refusalWith(key)),
                   "spinner; " + std::string(box) + "no spinner; gameevent_error; failed; ");
+}
+
+TEST_F(RequestTest, tellsOnceWhatAReplyHasChanged)
+{
+    const QuietMainScreen mainScreen;
+    DataModel::userObject = make<UserObject>(Value::object({{"id", 9}}));
+    const auto controller = make<BaseController>();
+    controller->call("shop/buy", [](const Value& data) {
+        BagUtil::put(data["bag_change"], RewardForm::List, BagUtil::putItemRecord);
+        BagUtil::addScrollPieces(data["pieces"]);
+        hub().dataChanged("roleScrollPathList");
+    });
+    ASSERT_TRUE(isAsked());
+    answer(success(R"({"bag_change": [{"id": 1, "num": 2}, {"id": 2, "num": 1}], "pieces": [[5, 1]]})"));
+    EXPECT_EQ(mainScreen.notes, "changed roleScrollPathList; changed roleItemList; ");
+    DataModel::reset();
+    DataModel::userObject = nullptr;
 }
 
 TEST_F(RequestTest, givesUpAfterHalfAMinuteAndIgnoresWhatComesLater)
