@@ -86,7 +86,7 @@ struct DataModel {
     static int cost_mp_count, cost_mine_count, cost_acrossmine_count, cost_blood_count, cost_stone_count;
     static int sigilPos;
     static int nationalWarState;
-    static double subTime;                      // milliseconds by which this device is ahead of the server
+    static double subTime;                      // of serverTime(): milliseconds that this device is ahead
 
     // All that the player has ever paid; it decides on the VIP level.
     static int zf_total() { return _zf_total; }

@@ -1,5 +1,6 @@
 #include "toolkit/Countdown.h"
 
+#include "core/ServerTime.h"
 #include "engine/Clock.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ void Countdown::stop()
 // Ticks come a little late, so the nearest second is meant.
 int Countdown::left() const
 {
-    return static_cast<int>(std::max(0.0, std::round(_until - wallTime())));
+    return static_cast<int>(std::max(0.0, std::round(_until - serverTime())));
 }
 
 void Countdown::tick()

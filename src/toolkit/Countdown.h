@@ -4,13 +4,13 @@
 
 #include <functional>
 
-// Counts the seconds to a moment by the wall clock, so that a device that has slept shows the right
+// Counts the seconds to a moment by the server's clock, so that a device that has slept shows the right
 // time at once. It draws nothing; the screen that holds it does:
 //
 //     _wait = make<Countdown>(this);
 //     _wait->show = [this](int left) { _time->setText(TimeFormat::getTimerString(left)); };
 //     _wait->ended = [this] { hub().open("addPvpFormPanel"); };
-//     _wait->start(wallTime() + 90);
+//     _wait->start(serverTime() + 90);
 //
 // The first `show` comes after one second, the last one says 0, and `ended` follows a second later. It
 // ends with its owner, the screen.
@@ -21,7 +21,7 @@ public:
     std::function<void(int left)> show;
     std::function<void()> ended;
 
-    void start(double until); // a moment of wallTime(); also begins anew
+    void start(double until); // a moment of serverTime(); also begins anew
     void stop();
     int left() const; // whole seconds; 0 when it does not run
 

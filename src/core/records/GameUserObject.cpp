@@ -2,13 +2,14 @@
 
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "engine/Clock.h"
 
+#include <algorithm>
+#include <cmath>
 #include <optional>
 
 namespace {
-
-constexpr int TickTime = 10;        // seconds
 
 std::optional<int> minutes;         // until the next point
 
@@ -22,9 +23,9 @@ int mostEnergy()
     return DataModel::setting("maxEnergy").toInt();
 }
 
-int inMinutes(int seconds)
+int inMinutes(double seconds)
 {
-    return (seconds + 59) / 60;
+    return static_cast<int>(std::ceil(seconds / 60));
 }
 
 } // namespace
@@ -44,14 +45,13 @@ void GameUserObject::recoverMp()
 {
     stopMPRecover();
     const UserObject& player = *DataModel::userObject;
-    if (player.mp >= mostEnergy())
+    if (player.mp >= mostEnergy() || timeForAPoint() <= 0)
         return;
-    const int sinceLast = player.timestamp - player.mp_recover_time;
-    _untilFull = (mostEnergy() - player.mp) * timeForAPoint() - sinceLast;
-    _untilNext = std::max(0, timeForAPoint() - sinceLast);
-    minutes = inMinutes(_untilNext);
-    if (_untilFull != 0)
-        _timer = startTimer(this, TickTime * 1000, [this] { tick(); });
+    const double sinceLast = double(player.timestamp) - player.mp_recover_time;
+    const double untilNext = std::max(0.0, timeForAPoint() - sinceLast);
+    _nextPoint = serverTime() + untilNext;
+    minutes = inMinutes(untilNext);
+    _timer = startTimer(this, 1000, [this] { tick(); });
 }
 
 void GameUserObject::stopMPRecover()
@@ -59,26 +59,20 @@ void GameUserObject::stopMPRecover()
     stopTimer(std::exchange(_timer, 0));
 }
 
-// The point that is due comes at once; the server's next record corrects it.
+// Points that are due come at once, also those of the time that the client has slept; the server's
+// next record corrects them.
 void GameUserObject::tick()
 {
-    _untilFull -= TickTime;
-    _untilNext -= TickTime;
-    if (_untilNext > 0) {
-        if (*minutes > inMinutes(_untilNext)) {
-            --*minutes;
-            hub().refreshTopBar();
-        }
-        return;
-    }
-
-    minutes = std::max(0, *minutes - 1);
-    _untilNext = timeForAPoint();
-    if (UserObject& player = *DataModel::userObject; player.mp < mostEnergy() && *minutes == 0) {
+    UserObject& player = *DataModel::userObject;
+    const int pointsBefore = player.mp, minutesBefore = *minutes;
+    for (; player.mp < mostEnergy() && _nextPoint <= serverTime(); _nextPoint += timeForAPoint()) {
         ++player.mp;
         minutes = timeForAPoint() / 60;
-        hub().refreshTopBar();
     }
-    if (_untilFull <= 0)
+    if (player.mp < mostEnergy())
+        minutes = std::min(*minutes, inMinutes(_nextPoint - serverTime()));
+    else
         stopMPRecover();
+    if (player.mp != pointsBefore || *minutes != minutesBefore)
+        hub().refreshTopBar();
 }

@@ -36,7 +36,6 @@ protected:
 private:
     void tick();
 
-    int _untilFull = 0;         // seconds
-    int _untilNext = 0;
+    double _nextPoint = 0;      // when it comes, by the server's time
     unsigned _timer = 0;
 };

@@ -65,3 +65,37 @@ TEST(ServerTime, IsSetByEachReplyThatNamesOne)
     DataModel::userObject = DataModel::lastUserObject = nullptr;
     DataModel::subTime = 0;
 }
+
+// Nothing ticks while the client sleeps: the points of that time come when it wakes.
+TEST(Energy, ComesBackByTheServersTime)
+{
+    const QuietStage stage;
+    DataModel::basic = *parseJson(R"({"maxEnergy": {"value": "100"}, "energyRecvTime": {"value": 600}})");
+    const struct {
+        int sinceLast, slept;       // seconds
+        int energy;
+        unsigned minutes;
+    } cases[] = {{100, 49, 97, 8},
+                 {100, 499, 98, 10},
+                 {100, 1160, 99, 9},
+                 {100, 9000, 100, 10},
+                 {700, 0, 98, 10},          // a point was due when the record was written
+                 {-60, 1, 97, 11}};
+    for (const auto& [sinceLast, slept, energy, minutes] : cases) {
+        setWallTime(5'000'000);
+        const Value player = Value::object(
+            {{"id", 7}, {"mp", 97}, {"timestamp", 4000000}, {"mp_recover_time", 4000000 - sinceLast}});
+        DataModel::gameUserObject = nullptr;
+        make<ResultController>()->start(Value::object({{"user_change", player}}));
+        DataModel::gameUserObject = make<GameUserObject>();
+        setWallTime(5'000'000 + slept);
+        advanceClock(1);
+        stepTimers();
+        EXPECT_EQ(DataModel::userObject->mp, energy) << sinceLast << ", " << slept;
+        EXPECT_EQ(GameUserObject::tokenNum(), minutes) << sinceLast << ", " << slept;
+    }
+    DataModel::gameUserObject = nullptr;
+    DataModel::userObject = DataModel::lastUserObject = nullptr;
+    DataModel::basic = {};
+    DataModel::subTime = 0;
+}

@@ -1,5 +1,6 @@
 #include "toolkit/Countdown.h"
 
+#include "core/ServerTime.h"
 #include "engine/Clock.h"
 
 #include <gtest/gtest.h>
@@ -35,22 +36,22 @@ protected:
 
 TEST_F(CountdownTest, CountsByTheClockAndEndsOneSecondAfterZero)
 {
-    countdown->start(wallTime() + 4);
+    countdown->start(serverTime() + 4);
     EXPECT_EQ(countdown->left(), 4);
     EXPECT_EQ(pass(5), "3 2 1 0 ended");
     EXPECT_EQ(pass(3), "");
 
-    countdown->start(wallTime() + 90);
+    countdown->start(serverTime() + 90);
     EXPECT_EQ(pass(1, 60), "29 ");
-    countdown->start(wallTime() + 10); // begins anew
+    countdown->start(serverTime() + 10); // begins anew
     EXPECT_EQ(pass(2, 500), "0 ended");
-    countdown->start(wallTime() - 10); // the moment has passed already
+    countdown->start(serverTime() - 10); // the moment has passed already
     EXPECT_EQ(pass(2), "0 ended");
 }
 
 TEST_F(CountdownTest, EndsWithItsOwner)
 {
-    countdown->start(wallTime() + 1);
+    countdown->start(serverTime() + 1);
     owner->dispose();
     EXPECT_EQ(pass(3), "");
 }
