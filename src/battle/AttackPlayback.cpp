@@ -4,6 +4,7 @@
 #include "core/DataModel.h"
 #include "core/records/ReinforcementObject.h"
 #include "engine/Scheduler.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/MovieClip.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameFrame.h"
@@ -41,7 +42,15 @@ enum SkillType { Damage = 1, Heal = 2 };
 
 int strength(const Value& data)
 {
-    return std::abs(data["hp"].toInt());
+    return wholeNumber(std::abs(double(data["hp"].toInt())));
+}
+
+// Long names become smaller rather than break.
+std::string inOneLine(std::string name)
+{
+    for (std::size_t blank = 0; (blank = name.find(' ', blank)) != name.npos;)
+        name.replace(blank, 1, "\u00a0");
+    return name;
 }
 
 bool misses(const Value& data)
@@ -257,7 +266,7 @@ struct Skill {
     void showName() const
     {
         const double s = design().scale, width = design().correctWidth;
-        const auto name = make<GameText>(NameSize.x, NameSize.y, row["name"].text(), White, true, NameFont);
+        const auto name = make<GameText>(NameSize.x, NameSize.y, inOneLine(row["name"].text()), White, true, NameFont);
         name->setHAlign("left");
         name->setAlpha(0);
         const double y = field.middle().y - NameRise * s;

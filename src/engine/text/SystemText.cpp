@@ -153,5 +153,10 @@ void SystemText::draw(Painter& painter, const Matrix& matrix, double alpha)
 
 std::vector<Shown> SystemText::shown() const
 {
-    return _text.empty() ? std::vector<Shown>() : std::vector<Shown>{{_text, true, bounds()}};
+    if (_text.empty())
+        return {};
+    std::string read = _text;           // a blank that holds words together reads like any other
+    for (std::size_t place = 0; (place = read.find("\u00a0", place)) != read.npos;)
+        read.replace(place, 2, " ");
+    return {{read, true, bounds()}};
 }

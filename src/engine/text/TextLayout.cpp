@@ -11,6 +11,7 @@ constexpr double ShrinkStep = 0.94;
 struct Line {
     std::size_t first, end;     // of its characters
     double width;               // without blanks at the end
+    bool cutsWord = false;
 };
 
 bool isBlank(char32_t character)
@@ -59,6 +60,7 @@ std::vector<Line> breakLines(std::u32string_view text, double width, double size
                 i = next - 1;
             } else {
                 endLine(i, ink);
+                lines.back().cutsWord = true;
                 --i;
             }
             continue;
@@ -68,6 +70,21 @@ std::vector<Line> breakLines(std::u32string_view text, double width, double size
     }
     endLine(text.size(), ink);
     return lines;
+}
+
+// The lines in the largest size, from this one down, in which all of them fit.
+std::vector<Line> shrink(std::u32string_view text, const TextBox& box, double& size, const FontMetrics& font, bool mayCut)
+{
+    // A line that fits exactly must not break by a rounding error.
+    constexpr double tolerance = 0.01;
+    const double height = std::max(box.height, font.lineHeight() * SmallestSize) + tolerance;
+    for (;; size *= ShrinkStep) {
+        std::vector<Line> lines = breakLines(text, box.width + tolerance, size, font);
+        const bool fits = lines.size() * font.lineHeight() * size <= height &&
+                          (mayCut || std::ranges::none_of(lines, &Line::cutsWord));
+        if (!box.shrinks || fits || size <= SmallestSize)
+            return lines;
+    }
 }
 
 double aligned(std::string_view alignment, double room, double size)
@@ -85,14 +102,12 @@ TextLayout layOut(std::u32string_view text, const TextBox& box, const FontMetric
     if (text.empty())
         return layout;
 
-    // A line that fits exactly must not break by a rounding error.
-    constexpr double tolerance = 0.01;
     double size = box.size;
-    std::vector<Line> lines = breakLines(text, box.width + tolerance, size, font);
-    while (box.shrinks && size > SmallestSize &&
-           (lines.size() * font.lineHeight() * size > std::max(box.height, font.lineHeight() * SmallestSize) + tolerance)) {
-        size *= ShrinkStep;
-        lines = breakLines(text, box.width + tolerance, size, font);
+    std::vector<Line> lines = shrink(text, box, size, font, false);
+    // A word that is too long in any size may as well be read.
+    if (std::ranges::any_of(lines, &Line::cutsWord)) {
+        size = box.size;
+        lines = shrink(text, box, size, font, true);
     }
 
     layout.size = size;

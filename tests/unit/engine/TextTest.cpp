@@ -54,6 +54,7 @@ TEST(TextLayout, WrapsAtBlanksAndShrinksOnlyWhereAllowed)
     const auto shrunk = layOut(U"one two", {60, 10, 10}, Squares());
     EXPECT_EQ(shrunk.lines, 1);
     EXPECT_LE(shrunk.width, 60);
+    EXPECT_EQ(lines(layOut(U"a longword", {60, 20, 10, "left", "top"}, Squares())), "a |longword");
     const auto right = layOut(U"ab ", {60, 20, 10, "right", "bottom"}, Squares());
     EXPECT_DOUBLE_EQ(right.characters[0].x, 40);        // a blank at the end does not count
     EXPECT_DOUBLE_EQ(right.characters[0].top, 10);

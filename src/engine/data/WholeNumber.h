@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/data/Value.h"
+
+// The whole part of a number, wrapped to 32 bits as `Value::toInt` does it: the contents of the game
+// may be of any size, and C++ leaves open what a plain cast makes of them.
+inline int wholeNumber(double number)
+{
+    return number > -2147483649.0 && number < 2147483648.0 ? static_cast<int>(number) : Value(number).toInt();
+}
