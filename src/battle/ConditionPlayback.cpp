@@ -2,11 +2,12 @@
 
 #include "battle/BattleField.h"
 #include "core/DataModel.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 
-#include <cstdlib>
+#include <cmath>
 
 namespace {
 
@@ -19,7 +20,7 @@ enum BuffEvent { Added = 1, Ticks = 2, Removed = 3, BeastPasses = 4 };
 void tick(BattleField& field, const Turn& turn, const Value& type)
 {
     PlayerCard& card = *turn->actor;
-    const int points = std::abs(card.curData["hp"].toInt());
+    const int points = wholeNumber(std::abs(double(card.curData["hp"].toInt())));
     if (type.same("shield")) {
         card.refreshShield(turn->entry["value"].toInt());
         return;

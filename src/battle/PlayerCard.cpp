@@ -98,9 +98,9 @@ void PlayerCard::goHome()
     setAlpha(1);
 }
 
-void PlayerCard::showHp(int hp)
+void PlayerCard::showHp(double hp)
 {
-    _hp = std::clamp(hp, 0, std::max(0, _maxHp));
+    _hp = static_cast<int>(std::clamp<double>(hp, 0, std::max(0, _maxHp)));
     _hpBar->change(_maxHp > 0 ? static_cast<double>(_hp) / _maxHp : 0);
 }
 

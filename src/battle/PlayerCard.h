@@ -31,7 +31,7 @@ public:
     double homeScale() const { return _homeScale; }
 
     void reduceHp(int points) { showHp(_hp - points); }
-    void addHp(int points) { showHp(_hp + points); }
+    void addHp(double points) { showHp(_hp + points); }
     PowerMeter& mp() const { return *_mp; }
     PowerMeter& sp() const { return *_sp; }
 
@@ -59,7 +59,7 @@ protected:
 
 private:
     void addMeters();
-    void showHp(int hp);
+    void showHp(double hp);
     void showBuffs();
     void takeValues(const Value& values);
     void vanish();

@@ -8,6 +8,7 @@
 #include "core/Stage.h"
 #include "core/records/CardObject.h"
 #include "engine/Worker.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
 
@@ -144,7 +145,7 @@ void PlayerData::countLoot()
     _card.clear();
     _equip = static_cast<int>(won["equip_change"].size());
     // What the fight has cost stands in the bag's list, too.
-    _bag = std::max(0, static_cast<int>(won["bag_change"].size()) - won["costItemCount"].toInt());
+    _bag = wholeNumber(std::max(0.0, double(won["bag_change"].size()) - won["costItemCount"].toInt()));
     for (const Value& change : won["card_change"].items())
         ++_card[change["card"]["card_id"].toInt()];
 }

@@ -47,7 +47,7 @@ constexpr int MostStars = 3;
 
 // --- The level bar
 
-LevelGain::LevelGain(int level, int exp, int gain) : _level(level), _exp(exp - gain), _left(gain)
+LevelGain::LevelGain(int level, int exp, int gain) : _level(level), _exp(double(exp) - gain), _left(gain)
 {
     while (_exp < 0 && _level > 1) {
         --_level;
@@ -55,7 +55,7 @@ LevelGain::LevelGain(int level, int exp, int gain) : _level(level), _exp(exp - g
             break;
         _exp += needed();
     }
-    _exp = std::max(0, _exp);
+    _exp = std::max(0.0, _exp);
     setPace();
 }
 
@@ -73,7 +73,7 @@ void LevelGain::setPace()
 
 double LevelGain::ratio() const
 {
-    return needed() == 0 ? 1 : std::min(1.0, _exp / double(needed()));
+    return needed() == 0 ? 1 : std::min(1.0, _exp / needed());
 }
 
 void LevelGain::advance()

@@ -26,7 +26,9 @@ private:
     int needed() const;             // 0: there is no next level
     void setPace();
 
-    int _level, _exp, _left, _pace = 1;
+    int _level;
+    double _exp;
+    int _left, _pace = 1;
 };
 
 // Stars that drop into their holes one after the other.

@@ -103,7 +103,8 @@ void loadCards(const Value& data)
         DataModel::roleSkinSPList.set(row["id"].text(), row["special"]);
     });
     loadRows<CardObject>(data["card_list"], DataModel::roleCardList, {}, [](CardObject& card) {
-        card.pillModel = DataModel::roleCardPill[card.id].as<RolePillObject>();
+        if (const auto pills = DataModel::roleCardPill[card.id].as<RolePillObject>())
+            card.pillModel = pills;
         card.upValueBySkin();
     });
     loadRows<FosterObject>(data["foster_list"], DataModel::roleFosterList, {}, [](FosterObject& foster) {

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/LevelWalk.h"
+#include "engine/data/WholeNumber.h"
 
 #include <cmath>
 
@@ -90,7 +91,7 @@ BeastObject::Sealed BeastObject::sealedInto(const Value& ownedCard)
 int BeastObject::Sealed::operator[](std::string_view attribute) const
 {
     const int value = beast[attribute];
-    return static_cast<int>(std::ceil(value * seal + value));
+    return wholeNumber(std::ceil(value * seal + value));
 }
 
 std::string BeastObject::getALMS(const Value& beast, int exp)

@@ -155,6 +155,7 @@ void CardObject::build()
     setName();
     id = own;
     group = members;
+    pillModel->id = own;
 }
 
 void CardObject::setName()
@@ -220,7 +221,7 @@ int CardObject::curSkin() const
 
 int CardObject::sell_price() const
 {
-    return heroRow()["sell"].toInt() * level;
+    return wholeNumber(heroRow()["sell"].toInt() * double(level));
 }
 
 std::string CardObject::cardShowSkin(const Value& id, int evo, int skin, int breakLevel)
@@ -278,7 +279,7 @@ CardObject::Summons CardObject::summons() const
 
 double CardObject::baseBonus(std::string_view attribute) const
 {
-    return (pillModel ? pillModel->getValueByAttr(attribute) : 0) + role_addValue[attribute].toInt();
+    return double(pillModel->getValueByAttr(attribute)) + role_addValue[attribute].toInt();
 }
 
 double CardObject::body(const Gains& evolution, const Summons& summons) const
@@ -307,8 +308,8 @@ double CardObject::getEnergy() const
 
 int CardObject::mind(const Gains& evolution, const Beasts& beasts) const
 {
-    return static_cast<int>(heroRow()["intel"].toNumber() + baseBonus("intel") + fosters->intel + blood->intel +
-                            beasts["intel"] + evolution.sumOf("intel"));
+    return wholeNumber(heroRow()["intel"].toNumber() + baseBonus("intel") + fosters->intel + blood->intel +
+                       beasts["intel"] + evolution.sumOf("intel"));
 }
 
 // --- Battle attributes
@@ -356,7 +357,7 @@ int CardObject::attributeFrom(const Sources& sources, std::string_view attribute
         switch (formula->from) {
         case From::Life: {
             const Value row = heroRow();
-            return row["hp"].toNumber() + static_cast<int>(row["upHp"][evo_level].toNumber() * level);
+            return row["hp"].toNumber() + wholeNumber(row["upHp"][evo_level].toNumber() * level);
         }
         case From::Body:
             return sources.body * tenth * formula->factor;
@@ -393,14 +394,14 @@ int CardObject::attributeFrom(const Sources& sources, std::string_view attribute
     const auto add = [&](double sum, std::span<const Term> terms) {
         for (const Term term : terms)
             sum += valueOf(term);
-        return static_cast<int>(sum);
+        return wholeNumber(sum);
     };
 
     int value = add(fromBase(), formula->first);
     if (asSupport)
         return value;
     value = add(value, formula->then);
-    return formula->isSupported && sources.inTeam ? value + support(attribute) : value;
+    return formula->isSupported && sources.inTeam ? wholeNumber(double(value) + support(attribute)) : value;
 }
 
 int CardObject::changeByLevel(std::string_view attribute, int newLevel)
@@ -412,7 +413,7 @@ int CardObject::changeByLevel(std::string_view attribute, int newLevel)
     const int before = std::exchange(level, newLevel);
     const int then = getAttribute(attribute);
     level = before;
-    return std::abs(then - now);
+    return wholeNumber(std::abs(double(then) - now));
 }
 
 double CardObject::getFightScorce() const
@@ -450,10 +451,10 @@ int CardObject::getgroupBeast() const
                                             "hp",       "magic_def",  "def",         "skill_def", "intel",     "crit_value",
                                             "intel",    "hit_value",  "sp",          "mp_recover"};
     const Beasts given = beasts();
-    int sum = 0;
+    double sum = 0;
     for (const std::string_view attribute : counted)
         sum += given[attribute];
-    return sum;
+    return wholeNumber(sum);
 }
 
 bool CardObject::inTeam() const
@@ -475,7 +476,7 @@ int CardObject::support(std::string_view attribute) const
         if (const double part = hero->reinforce[card_id][attribute].toNumber(); part != 0)
             sum += hero->getAttribute(attribute, true) * part;
     });
-    return static_cast<int>(sum);
+    return wholeNumber(sum);
 }
 
 // What each of his bonds with others of the team gives, by attribute.

@@ -7,6 +7,7 @@
 #include "core/records/FosterObject.h"
 #include "core/records/PillObject.h"
 #include "core/records/SummonObject.h"
+#include "engine/data/WholeNumber.h"
 
 #include <array>
 #include <string_view>
@@ -43,7 +44,7 @@ public:
     std::array<int, 8> sigilInfo{};         // SigilObject ids by place, 0: none
     Ref<FosterObject> fosters = make<FosterObject>();
     Ref<BloodObject> blood = make<BloodObject>();
-    Ref<RolePillObject> pillModel;          // none: no pills eaten
+    Ref<RolePillObject> pillModel = make<RolePillObject>();
     Value role_addValue;                    // what his special looks add
 
     // --- His present form.
@@ -115,7 +116,10 @@ private:
         GrowingGains along;             // of the one that fights along with the team
         BeastObject::Sealed sealed;     // of the one that is sealed into this hero
 
-        int operator[](std::string_view attribute) const { return along[attribute] + sealed[attribute]; }
+        int operator[](std::string_view attribute) const
+        {
+            return wholeNumber(double(along[attribute]) + sealed[attribute]);
+        }
     };
 
     int attributeFrom(const Sources& sources, std::string_view attribute, bool asSupport) const;

@@ -3,6 +3,9 @@
 #include "core/DataModel.h"
 #include "core/ObjectKind.h"
 #include "core/records/JewelObject.h"
+#include "engine/data/WholeNumber.h"
+
+#include <cmath>
 
 namespace {
 
@@ -66,11 +69,11 @@ EquipObject::Given EquipObject::given(int hero, int refinements) const
 
 int EquipObject::Given::operator[](std::string_view attribute) const
 {
-    int value = 0;
-    if (const int start = base[attribute].toInt(); start != 0)
-        value = start + level * growth[attribute].toInt();
+    double value = 0;
+    if (const double start = base[attribute].toNumber(); start != 0)
+        value = wholeNumber(start) + double(level) * growth[attribute].toInt();
     value += awakening[attribute].toInt();
-    return static_cast<int>(value * refinement) + wearer[attribute].toInt();
+    return wholeNumber(std::trunc(value * refinement) + wearer[attribute].toInt());
 }
 
 void EquipObject::addJewels(Gains& gains) const

@@ -24,7 +24,8 @@ std::string FamilyObject::getFamilyLeveInfo() const
 Gains FamilyObject::gains() const
 {
     Gains gains;
-    for (int level = getLeve(); level > 0; --level)
+    const int reached = getLeve();
+    for (int level = 1; level <= reached; ++level)
         gains.add(DataModel::familyList[level]["getProp"]);
     return gains;
 }

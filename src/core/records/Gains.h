@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Value.h"
+#include "engine/data/WholeNumber.h"
 
 #include <string_view>
 #include <vector>
@@ -36,11 +36,11 @@ public:
     // The same where each counts as a whole number.
     int wholeSumOf(std::string_view attribute) const
     {
-        int sum = 0;
+        double sum = 0;
         for (const Gain& gain : _all)
             if (gain.attribute == attribute)
-                sum += Value(gain.value).toInt();
-        return sum;
+                sum += wholeNumber(gain.value);
+        return wholeNumber(sum);
     }
 
 private:
@@ -58,7 +58,9 @@ struct GrowingGains {
 
     int operator[](std::string_view attribute) const
     {
-        const int first = start[attribute].toInt();
-        return first == 0 ? 0 : first + growth[attribute].toInt() * (level - 1);
+        const double first = start[attribute].toNumber();
+        if (first == 0)
+            return 0;
+        return wholeNumber(wholeNumber(first) + double(growth[attribute].toInt()) * (level - 1));
     }
 };

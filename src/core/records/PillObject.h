@@ -28,11 +28,15 @@ public:
 
     int id = 0;                 // owned card id
     int role_id = 0;
-    Value ninja, body, magic, intel, energy;
+    // How many pills of each quality; new heroes have eaten none.
+    Value ninja = none(), body = none(), magic = none(), intel = none(), energy = none();
     mutable int totalValue = 0; // what the attribute last summed would give with every pill eaten
 
     FIELDS(RolePillObject, BaseObject, id, role_id, ninja, body, magic, intel, energy)
 
     std::vector<std::vector<PillModel>> getPillArray(std::string_view attribute) const;
     int getValueByAttr(std::string_view attribute) const;
+
+private:
+    static Value none() { return Value::list({0, 0, 0, 0, 0, 0}); }
 };

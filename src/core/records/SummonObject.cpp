@@ -2,6 +2,7 @@
 
 #include "core/CardForms.h"
 #include "core/DataModel.h"
+#include "engine/data/WholeNumber.h"
 
 const FieldTable& SummonObject::fieldTable()
 {
@@ -35,7 +36,7 @@ std::string SummonObject::cardShowSkin(const Value& row, int evo)
 
 int SummonObject::sell_price() const
 {
-    return DataModel::summonlist[summon_id]["sell"].toInt() * level;
+    return wholeNumber(DataModel::summonlist[summon_id]["sell"].toInt() * double(level));
 }
 
 SummonObject::Given SummonObject::given(const Value& ownedCard) const
@@ -51,11 +52,11 @@ SummonObject::Given SummonObject::given(const Value& ownedCard) const
 int SummonObject::Given::operator[](std::string_view attribute) const
 {
     double sum = 0;
-    const int first = start[attribute].toInt(), more = growth[attribute].toInt();
+    const double first = start[attribute].toNumber(), more = growth[attribute].toNumber();
     if (first != 0 && more != 0)
-        sum += first + more * level;
+        sum += wholeNumber(first) + double(wholeNumber(more)) * level;
     sum += evolution.sumOf(attribute);
     sum += breaks.sumOf(attribute);
-    sum += star[attribute].toInt() * stars;
-    return static_cast<int>(sum * (1 + shares[attribute].toNumber()));
+    sum += double(star[attribute].toInt()) * stars;
+    return wholeNumber(sum * (1 + shares[attribute].toNumber()));
 }

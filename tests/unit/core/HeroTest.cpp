@@ -137,4 +137,48 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
     EXPECT_EQ(fu->getNormalAtk(), 239 + 18);            // 10 + 2 levels of 1, half more, rounded up
 }
 
+// Each counts as a whole number, but what is below one is not nothing. Too large ones wrap.
+TEST(Growth, StartsFromTheNumbersOfTheTables)
+{
+    const struct {
+        double start, growth;
+        int level;
+        int summon, equip, beast;
+    } cases[] = {{100, 10, 5, 150, 150, 140},
+                 {100, 0.5, 5, 100, 100, 100},
+                 {0.5, 10, 5, 50, 50, 40},
+                 {100, 0, 5, 0, 100, 100},
+                 {0, 10, 5, 0, 0, 0},
+                 {2e9, 1e9, 2, -294967296, -294967296, -1294967296}};
+    for (const auto& [first, more, level, summon, equip, beast] : cases) {
+        const Value start = Value::object({{"atk", first}}), growth = Value::object({{"atk", more}});
+        EXPECT_EQ((SummonObject::Given{start, growth, level, {}, {}, {}, 0, {}}["atk"]), summon) << first << ' ' << more;
+        EXPECT_EQ((EquipObject::Given{start, growth, level, {}, 1, {}}["atk"]), equip) << first << ' ' << more;
+        EXPECT_EQ((GrowingGains{start, growth, level}["atk"]), beast) << first << ' ' << more;
+    }
+}
+
+TEST(Guild, AddsTheGainsOfItsLevelsFromTheFirstOn)
+{
+    DataModel::familyList = json(R"({"1": {"exp": 1, "getProp": {"atk": 0.1}}, "2": {"exp": 1, "getProp": {"atk": 0.2}},
+                                     "3": {"getProp": {"atk": 0.3}}})");
+    const auto guild = make<FamilyObject>(json(R"({"exp": 9})"));
+    EXPECT_EQ(guild->getAtrBaseNum("atk"), 0.1 + 0.2 + 0.3);        // the other way round it is 0.6
+    DataModel::familyList = {};
+}
+
+TEST_F(Hero, HasAPlaceForEachPillBeforeHeHasEatenOne)
+{
+    DataModel::basic = json(R"({"pill_set": {"value": "[2, 3, 5]"}})");
+    const auto fu = own(R"({"id": 5, "card_id": 40001})");
+    EXPECT_EQ(fu->pillModel->id, 5);
+    for (const char* attribute : {"ninja", "body", "magic", "intel", "energy"}) {
+        const auto rows = fu->pillModel->getPillArray(attribute);
+        ASSERT_EQ(rows.size(), 6u);
+        EXPECT_EQ(rows[5].size(), 8u);
+        EXPECT_TRUE(rows[5][0].isCanClick);
+        EXPECT_EQ(fu->pillModel->getValueByAttr(attribute), 0);
+    }
+}
+
 } // namespace
