@@ -25,8 +25,12 @@ std::string deviceId()
     // Some devices answer with zeros only.
     if (own.find_first_not_of('0') != own.npos)
         return own;
-    LocalStore store("device");
-    if (store["id"].text().empty())
-        store.set({{"id", randomId()}});
-    return store["id"].text();
+    // For the whole run, also where the device has no room to keep it.
+    static const std::string kept = [] {
+        LocalStore store("device");
+        if (store["id"].text().empty())
+            store.set({{"id", randomId()}});
+        return store["id"].text();
+    }();
+    return kept;
 }

@@ -5,11 +5,30 @@
 namespace {
 
 constexpr std::size_t mostHeldBack = 60;        // some ten requests
+constexpr std::size_t mostBytesHeldBack = 1 << 20;
 
 struct Collector {
     std::map<EasyBug::Level, EasyBug::Sink> sinks;
     bool hasSinks = false;
-    std::deque<std::pair<EasyBug::Level, EasyBug::Message>> heldBack;
+    struct HeldBack {
+        EasyBug::Level level;
+        EasyBug::Message message;
+        std::size_t bytes;
+    };
+    std::deque<HeldBack> heldBack;
+    std::size_t bytes = 0;          // of all that is held back
+
+    void holdBack(HeldBack held)
+    {
+        if (held.bytes > mostBytesHeldBack)
+            return;
+        bytes += held.bytes;
+        heldBack.push_back(std::move(held));
+        while (heldBack.size() > mostHeldBack || bytes > mostBytesHeldBack) {
+            bytes -= heldBack.front().bytes;
+            heldBack.pop_front();
+        }
+    }
 };
 
 Collector& collector()
@@ -25,17 +44,16 @@ void EasyBug::setFunc(const std::map<Level, Sink>& sinks)
     for (const auto& [level, sink] : sinks)
         collector().sinks[level] = sink;
     collector().hasSinks = true;
-    for (auto& [level, message] : std::exchange(collector().heldBack, {}))
-        collect(level, std::move(message));
+    collector().bytes = 0;
+    for (auto& [level, message, bytes] : std::exchange(collector().heldBack, {}))
+        collect(level, std::move(message), bytes);
 }
 
-void EasyBug::collect(Level level, Message message)
+void EasyBug::collect(Level level, Message message, std::size_t bytes)
 {
     Collector& all = collector();
     if (!all.hasSinks) {
-        if (all.heldBack.size() == mostHeldBack)
-            all.heldBack.pop_front();
-        all.heldBack.emplace_back(level, std::move(message));
+        all.holdBack({level, std::move(message), bytes});
     } else if (const auto found = all.sinks.find(level); found != all.sinks.end() && found->second) {
         found->second(message());
     }

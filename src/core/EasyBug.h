@@ -8,7 +8,7 @@
 
 // Collects what developers may want to see. Each message goes to the function that is set for its
 // level, and is dropped when there is none; it is only made when somebody takes it. Messages from
-// before the first setFunc are held back for it, the latest ones.
+// before the first setFunc are held back for it: the latest ones, as far as a little memory goes.
 class EasyBug {
 public:
     enum class Level { Debug, Info, Log, Warn, Error, Data };
@@ -19,8 +19,9 @@ public:
 
     static void debug(Message message) { collect(Level::Debug, std::move(message)); }
     static void log(Message message) { collect(Level::Log, std::move(message)); }
-    static void showData(Message message) { collect(Level::Data, std::move(message)); }
+    // `bytes` says how much a large message holds.
+    static void showData(Message message, std::size_t bytes = 0) { collect(Level::Data, std::move(message), bytes); }
 
 private:
-    static void collect(Level level, Message message);
+    static void collect(Level level, Message message, std::size_t bytes = 0);
 };

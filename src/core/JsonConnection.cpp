@@ -62,14 +62,15 @@ void removeSecrets(Value value)
 
 void showForDevelopers(const std::string& command, const char* what, const std::string& json)
 {
-    EasyBug::showData([=]() -> std::vector<Value> {
+    const auto message = [=]() -> std::vector<Value> {
         // Purchases carry their receipt as ordinary data.
         if (command.starts_with("pay/"))
             return {command, what};
         const Value shown = parseJson(json).value_or("no JSON");
         removeSecrets(shown);
         return {command, what, shown};
-    });
+    };
+    EasyBug::showData(message, json.size());
 }
 
 void showToPlayer(const ErrorObject& error)

@@ -2,6 +2,7 @@
 
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "engine/Worker.h"
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/storage/Files.h"
@@ -82,16 +83,33 @@ void AssetURLLoader::download(const File& file)
         .onProgress = whileAlive(this, [this](double received, double total) {
             _percent = total > 0 ? received * 100 / total : 0;
         }),
-        .onComplete = whileAlive(this, [this, file](const std::string& body) {
-            if (writeFile(file.path, body))
-                _versions.set({{file.name, file.version}});
-            use(file);
-        }),
-        .onError = whileAlive(this, [this](const std::string&) {
-            stage().addMsgboxPanel(getText(DownloadFailed), Box::Ok);
-            loadNext();
-        }),
+        .onComplete = whileAlive(this, [this, file](std::string body) { store(file, std::move(body)); }),
+        .onError = whileAlive(this, [this](const std::string&) { passOver(); }),
     });
+}
+
+// Some networks answer with a page of their own: it must not take the place of the file.
+void AssetURLLoader::store(const File& file, std::string body)
+{
+    enum Outcome { Damaged, Stored, NoRoom };
+    const auto work = [path = file.path, body = std::move(body)] {
+        return !AssetStore::canRead(path, body) ? Damaged : writeFile(path, body) ? Stored : NoRoom;
+    };
+    runInBackground(work, whileAlive(this, [this, file](Outcome outcome) {
+        if (outcome == Damaged) {
+            passOver();
+            return;
+        }
+        if (outcome == Stored)
+            _versions.set({{file.name, file.version}});
+        use(file);
+    }));
+}
+
+void AssetURLLoader::passOver()
+{
+    stage().addMsgboxPanel(getText(DownloadFailed), Box::Ok);
+    loadNext();
 }
 
 void AssetURLLoader::use(const File& file)

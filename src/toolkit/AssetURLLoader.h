@@ -31,6 +31,8 @@ public:
 private:
     void loadNext();
     void download(const File& file);
+    void store(const File& file, std::string body);
+    void passOver();
     void use(const File& file);
 
     std::function<void()> _completed;

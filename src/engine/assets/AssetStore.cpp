@@ -22,6 +22,16 @@ Rectangle readRectangle(const pugi::xml_node& node, const char* x, const char* y
             node.attribute(height).as_double()};
 }
 
+std::string extensionOf(const std::string& path)
+{
+    return std::filesystem::path(path).extension().string();
+}
+
+bool isSound(const std::string& extension)
+{
+    return extension == ".mp3" || extension == ".ogg" || extension == ".wav";
+}
+
 Bitmap readPicture(const std::string& path)
 {
     const auto bytes = readFile(path);
@@ -33,6 +43,20 @@ Bitmap readPicture(const std::string& path)
 }
 
 } // namespace
+
+bool AssetStore::canRead(const std::string& path, const std::string& bytes)
+{
+    const std::string extension = extensionOf(path);
+    if (extension == ".png")
+        return readPng(bytes).has_value();
+    if (isSound(extension)) {
+        const bool isFrame = bytes.size() > 1 && bytes[0] == '\xff' && (bytes[1] & 0xe0) == 0xe0;
+        return isFrame || bytes.starts_with("ID3") || bytes.starts_with("OggS") || bytes.starts_with("RIFF");
+    }
+    // Web pages may be good XML, too.
+    pugi::xml_document document;
+    return document.load_buffer(bytes.data(), bytes.size()) && !document.child("html") && !document.child("HTML");
+}
 
 void AssetStore::enqueue(const std::string& path, const std::string& name)
 {
@@ -67,7 +91,7 @@ void AssetStore::loadQueue(Progress onProgress)
 std::function<void(AssetStore&)> AssetStore::read(const File& file, double scaleFactor)
 {
     const auto& [path, name] = file;
-    const std::string extension = std::filesystem::path(path).extension().string();
+    const std::string extension = extensionOf(path);
     if (extension == ".png") {
         auto bitmap = std::make_shared<Bitmap>(readPicture(path));
         if (bitmap->rgba.empty())
@@ -79,7 +103,7 @@ std::function<void(AssetStore&)> AssetStore::read(const File& file, double scale
     auto bytes = readFile(path);
     if (!bytes)
         return {};
-    if (extension == ".mp3" || extension == ".ogg" || extension == ".wav") {
+    if (isSound(extension)) {
         Sound sound = std::make_shared<const std::string>(std::move(*bytes));
         return [=](AssetStore& store) { store._sounds[name] = sound; };
     }

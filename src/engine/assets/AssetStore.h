@@ -28,6 +28,9 @@ public:
     double scaleFactor() const { return _scaleFactor; }
     void setScaleFactor(double factor) { _scaleFactor = factor; }
 
+    // Whether these bytes are what the name of their file promises. It takes as long as loading them.
+    static bool canRead(const std::string& path, const std::string& bytes);
+
     void enqueue(const std::string& path, const std::string& name = "");
     bool hasQueued() const { return !_queue.empty(); }
     // Loads what was queued so far, in the background. The last call says 1, and only that one; it

@@ -10,7 +10,8 @@
 namespace {
 
 constexpr long mostRedirects = 10;
-constexpr long secondsWithoutAByte = 60;        // then the connection counts as lost
+constexpr long secondsToConnect = 15;
+constexpr long secondsWithoutAByte = 60;        // then a download counts as lost
 constexpr std::size_t mostBytes = 512u << 20;
 
 struct Exchange {
@@ -80,8 +81,7 @@ Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent
     curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, mostRedirects);
-    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, secondsWithoutAByte);
+    curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, secondsToConnect);
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(transfer, CURLOPT_HEADERFUNCTION, takeHeader);
     curl_easy_setopt(transfer, CURLOPT_HEADERDATA, this);
@@ -94,6 +94,11 @@ Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent
         curl_easy_setopt(transfer, CURLOPT_FRESH_CONNECT, 1L);
         curl_easy_setopt(transfer, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body->size()));
         curl_easy_setopt(transfer, CURLOPT_POSTFIELDS, request.body->data());
+    } else {
+        // Not for commands: this time runs on while the client sleeps, and would drop a reply that has
+        // come meanwhile. The player would pay again.
+        curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(transfer, CURLOPT_LOW_SPEED_TIME, secondsWithoutAByte);
     }
     curl_multi_add_handle(transfers(), transfer);
 }

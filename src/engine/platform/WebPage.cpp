@@ -6,6 +6,7 @@
 #include "engine/text/Utf8.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <litehtml/litehtml.h>
 
@@ -15,6 +16,15 @@ constexpr int StripHeight = 512;            // screen pixels of one texture
 constexpr int MostStrips = 64;              // of a page; what lies below is not shown
 constexpr double DragSlop = 10;             // a finger that moves less taps
 constexpr std::size_t MostStyles = 8;
+
+// The layout takes many times as long for each table within a table, and some stack for each element.
+constexpr std::size_t MostBytes = 512 << 10;
+constexpr int DeepestNesting = 250, DeepestTables = 8;
+
+// Elements that hold no others, or that the next one of their kind ends.
+constexpr std::string_view EndByThemselves[] = {
+    "area",   "base", "br", "col", "embed",  "hr", "img",      "input", "link",  "meta",  "source", "track", "wbr", "p",
+    "option", "li",   "dt", "dd",  "thead",  "tr", "colgroup", "tbody", "tfoot", "td",    "th"};
 
 // How elements look that the page itself says nothing about.
 constexpr const char* PlainStyle = R"(
@@ -266,6 +276,30 @@ void WebPage::disposing()
     DisplayObject::disposing();
 }
 
+bool WebPage::canLayOut(std::string_view page)
+{
+    if (page.size() > MostBytes)
+        return false;
+    std::map<std::string, int> open;
+    int depth = 0;
+    for (std::size_t at = page.find('<'); at != page.npos; at = page.find('<', at + 1)) {
+        const bool ends = page.substr(at + 1, 1) == "/";
+        std::string name;
+        for (std::size_t i = at + 1 + ends; i < page.size() && std::isalnum(static_cast<unsigned char>(page[i])); ++i)
+            name += static_cast<char>(std::tolower(static_cast<unsigned char>(page[i])));
+        if (name.empty() || std::ranges::count(EndByThemselves, name) > 0)
+            continue;
+        int& count = open[name];
+        if (ends && count == 0)
+            continue;
+        count += ends ? -1 : 1;
+        depth += ends ? -1 : 1;
+        if (depth > DeepestNesting || open["table"] > DeepestTables)
+            return false;
+    }
+    return true;
+}
+
 void WebPage::load(const std::string& url)
 {
     for (const HttpId request : std::exchange(_requests, {}))
@@ -279,7 +313,12 @@ void WebPage::load(const std::string& url)
     if (_url.empty())
         return fail("It is no address of the web.");
     HttpRequest request{_url};
-    request.onComplete = whileAlive(this, [this](std::string page) { show(std::move(page)); });
+    request.onComplete = whileAlive(this, [this, fail](std::string page) {
+        if (canLayOut(page))
+            show(std::move(page));
+        else
+            fail("It is too large.");
+    });
     request.onError = whileAlive(this, fail);
     _requests.push_back(sendHttp(std::move(request)));
 }
@@ -299,6 +338,8 @@ void WebPage::fetchStyles()
             continue;
         HttpRequest request{address};
         request.onComplete = whileAlive(this, [this, address](std::string style) {
+            if (style.size() > MostBytes)
+                return;
             _styles[address] = std::move(style);
             layOut();
         });

@@ -7,6 +7,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // A page of the web, laid over everything that the game draws, in screen pixels. It shows texts,
@@ -19,6 +20,8 @@ public:
     ~WebPage() override;
 
     void load(const std::string& url);      // http and https only; another page shows why not
+    // Whether the layout can cope with a page in good time; some would take minutes, or all memory.
+    static bool canLayOut(std::string_view page);
 
     Rectangle bounds() const override { return {0, 0, _width, _height}; }
     bool hearsTouches() const override { return true; }

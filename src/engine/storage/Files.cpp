@@ -11,6 +11,13 @@ namespace {
 
 constexpr const char* IndexOfShippedFiles = "assets/index.txt";     // names as seen from its own folder
 
+// Null when there is none. A folder opens like a file, but claims to be of endless size.
+SDL_RWops* openFile(const std::string& path)
+{
+    std::error_code none;
+    return std::filesystem::is_directory(path, none) ? nullptr : SDL_RWFromFile(path.c_str(), "rb");
+}
+
 } // namespace
 
 std::string shippedPath(std::string_view name)
@@ -42,7 +49,7 @@ bool isSafeName(std::string_view name)
 
 std::optional<std::string> readFile(const std::string& path)
 {
-    SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
+    SDL_RWops* file = openFile(path);
     if (!file)
         return {};
     std::optional<std::string> bytes;
@@ -75,7 +82,7 @@ bool writeFile(const std::string& path, std::string_view bytes)
 
 bool fileExists(const std::string& path)
 {
-    SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
+    SDL_RWops* file = openFile(path);
     if (file)
         SDL_RWclose(file);
     return file != nullptr;

@@ -10,6 +10,7 @@
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Settings.h"
+#include "engine/storage/Files.h"
 #include "unit/LoopbackServer.h"
 #include "unit/core/QuietStage.h"
 
@@ -215,6 +216,8 @@ TEST(DeviceId, isTheDevicesOwnOrOneThatIsKept)
     } device;
     const std::string kept = deviceId();
     EXPECT_EQ(kept.size(), 32u);
+    removeFile(privatePath("nobackup/device.json"));        // as where there is no room for it
+    EXPECT_EQ(deviceId(), kept);
     aneDispatcher() = &device;
     for (const char* none : {"", "000000000000000"}) {
         device.id = none;

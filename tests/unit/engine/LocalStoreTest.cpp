@@ -23,6 +23,12 @@ TEST(LocalStore, keepsValuesAndSurvivesADamagedFile)
     EXPECT_TRUE(LocalStore("servers").set({{"defaultServers", 4}}));
     EXPECT_EQ(LocalStore("servers")["defaultServers"].toInt(), 4);
 
+    // Another program may have put a folder there.
+    std::filesystem::create_directories(privatePath("nobackup/odd.json/deep"));
+    EXPECT_TRUE(LocalStore("odd")["list"].isNull());
+    EXPECT_FALSE(LocalStore("odd").set({{"list", 1}}));
+    EXPECT_FALSE(fileExists(privatePath("nobackup/odd.json")));
+
     changeSetting("storage", "");
     std::filesystem::remove_all(folder);
 }

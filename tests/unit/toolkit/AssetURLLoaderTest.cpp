@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr const char* Tune = "ID3 la";
+
 TEST(Downloads, AreStoredOnlyUnderSafeNames)
 {
     const struct {
@@ -92,7 +94,7 @@ protected:
 
 TEST_F(DownloadTest, StayOnTheDeviceUntilTheyChange)
 {
-    replies["/Tune.mp3"] = reply("la");
+    replies["/Tune.mp3"] = reply(Tune);
     const std::string list = '[' + at("/Tune.mp3?1") + ']';
     EXPECT_EQ(start(list), "/Tune.mp3?1 0%  1/1; ");
     EXPECT_EQ(start(list), "");
@@ -100,15 +102,15 @@ TEST_F(DownloadTest, StayOnTheDeviceUntilTheyChange)
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
     removeFile(privatePath("mp3/tune.mp3"));
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
-    EXPECT_EQ(readFile(privatePath("mp3/tune.mp3")), "la");
+    EXPECT_EQ(readFile(privatePath("mp3/tune.mp3")), Tune);
     EXPECT_EQ(stage.notes, "");
 }
 
 TEST_F(DownloadTest, ThatFailArePassedOverAndTriedAtTheNextStart)
 {
     replies["/gone.mp3"] = reply("<html>", "404 Not Found");
-    replies["/cut.mp3"] = reply("la", "200 OK", 5);
-    replies["/tune.mp3"] = reply("la");
+    replies["/cut.mp3"] = reply(Tune, "200 OK", 5);
+    replies["/tune.mp3"] = reply(Tune);
     const std::string list =
         '[' + at("/gone.mp3") + ',' + at("/cut.mp3") + R"(,"file:///etc/passwd","",)" + at("/tune.mp3") + ']';
     EXPECT_EQ(start(list), "/gone.mp3 0%  1/5; /cut.mp3 0%  2/5; /tune.mp3 0%  5/5; ");
@@ -116,6 +118,22 @@ TEST_F(DownloadTest, ThatFailArePassedOverAndTriedAtTheNextStart)
     EXPECT_TRUE(hasTune);
     EXPECT_EQ(start(list), "/gone.mp3 0%  1/5; /cut.mp3 0%  2/5; ");
     EXPECT_EQ(start("no list"), "");
+}
+
+TEST_F(DownloadTest, AreKeptOnlyWhenTheGameCanReadThem)
+{
+    const std::string hotel = "<html><body>Room number?</body></html>";
+    for (const char* file : {"/tune.mp3", "/shop.png", "/shop.xml"}) {
+        const std::string list = '[' + at(std::string(file) + "?2") + ']', asked = std::string(file) + "?2 0%  1/1; ";
+        replies[file] = reply(hotel);
+        EXPECT_EQ(start(list), asked);
+        EXPECT_EQ(start(list), asked);
+    }
+    EXPECT_FALSE(hasTune);
+    replies["/shop.xml"] = reply("<TextureAtlas/>");
+    const std::string list = '[' + at("/shop.xml?2") + ']';
+    EXPECT_EQ(start(list), "/shop.xml?2 0%  1/1; ");
+    EXPECT_EQ(start(list), "");
 }
 
 } // namespace
