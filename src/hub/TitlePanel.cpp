@@ -1,6 +1,7 @@
 #include "hub/TitlePanel.h"
 
 #include "core/DataModel.h"
+#include "core/GuestHero.h"
 #include "core/ServerTime.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
@@ -117,11 +118,9 @@ void TitlePanel::showGuest()
     _days->setText("");
     if (!_guestPlate->visible())
         return;
-    const Value offer = DataModel::parsedSetting("brokenPart");
-    const Value hero = DataModel::cardList[DataModel::itemList[offer[0]]["awardsCard"][1]["id"]];
+    const Value hero = guestHero();
     if (hero.isNull())
         return;
-    const double days = (offer[2].toNumber() - std::floor(serverTime())) / Day;
     _guest->setText(hero["name"].text());
-    _days->setText(std::to_string(days > 1 ? static_cast<int>(days) + 1 : days > 0 ? 1 : 0));
+    _days->setText(std::to_string(guestDaysLeft()));
 }

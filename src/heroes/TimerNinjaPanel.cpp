@@ -1,0 +1,18 @@
+#include "heroes/TimerNinjaPanel.h"
+
+#include "engine/display/Image.h"
+#include "hub/GameMain.h"
+
+void TimerNinjaPanel::showContent()
+{
+    putImage("timeNinja");
+}
+
+void TimerNinjaPanel::showOverCurrentPanel()
+{
+    static Weak<TimerNinjaPanel> shown;
+    BasePanel* panel = GameMain::instance()->curPanel();
+    if (shown || !panel)
+        return;
+    shown = panel->put(make<TimerNinjaPanel>());
+}
