@@ -5,8 +5,6 @@
 #include "heroes/ExtractController.h"
 #include "toolkit/GameAssetManager.h"
 
-#include <cmath>
-#include <vector>
 
 namespace {
 
@@ -58,7 +56,7 @@ Ref<Image> moving(const std::string& name, Pose pose, std::initializer_list<Move
 // The lines of a group come one after the other, to alternate sides.
 Ref<Image> speedLine(int group, int line)
 {
-    const double delay = 0.5 + (line + LinesInGroup * group - group) * 0.1;
+    const double delay = 0.5 + (line + 3 * group) * 0.1;
     const double shift = (line % 2 == 0 ? LineShift : -LineShift) * group;
     return moving("chouKaSuDuXian", {0, 1, 1},
         {{Opening + delay, 0.05 + line * group * 0.03, {1, 1, 1}, shift}, {0, 0.3, {1, 3, 3}, shift},

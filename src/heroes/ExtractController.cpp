@@ -26,7 +26,6 @@ Value chipCard(const Value& item)
 void showTen(const Value& results, const char* form)
 {
     hub().open("addExtractTenResultPanel", Value::object({{"list", results}, {"form", form}}));
-    hub().dataChanged("extractTenResult");
 }
 
 } // namespace
@@ -65,7 +64,6 @@ void ExtractController::startOne(const Value& draw)
             hub().open("addExtractResultPanel",
                 Value::object({{"type", draw}, {"cardId", hero["card_id"].text()}, {"evoLeve", hero["evo_level"]},
                     {"itemId", chip["item_id"].text()}, {"count", reply["bag_change_count"].toInt()}}));
-            hub().dataChanged("extractResult");
         },
         draw.copy());
 }

@@ -54,11 +54,7 @@ void ExtractResultPanel::build()
         const auto ground = putImage("com_bg", GroundPlace.x, GroundPlace.y);
         addChildAt(ground, 0);
     });
-}
-
-void ExtractResultPanel::dataChanged(std::string_view what)
-{
-    if (what == "extractResult")
+    if (!cardId.empty() || !_itemId.empty())
         updateCard();
 }
 

@@ -9,10 +9,9 @@ public:
     using BasePanel::BasePanel;
 
     static inline std::string cardId; // the hero whom the last draw brought; "" when it brought only pieces
-    static void take(const Value& draw); // what updateCard() will show
+    static void take(const Value& draw); // what the screen shows
 
     void updateCard(); // shows the last draw, from the door on
-    void dataChanged(std::string_view what) override;
 
 protected:
     void build() override;

@@ -74,20 +74,16 @@ void ExtractTenResultPanel::build()
     _ground = make<Backdrop>(*this,
         Backdrop::Style{
             .sets = {"extractAination"}, .picture = "extract_mainBG", .hides = Backdrop::BothBars, .shown = [this] {
-                _isShown = true;
+                _hasGround = true;
                 present();
             }});
-}
-
-void ExtractTenResultPanel::dataChanged(std::string_view what)
-{
-    if (what == "extractTenResult" && _isShown)
-        present();
 }
 
 // The cards are made first, so that their pictures are there when the smoke has gone.
 void ExtractTenResultPanel::present()
 {
+    if (!_hasGround)
+        return;
     if (_scene)
         _scene->dispose();
     _scene = put(make<BaseSprite>());

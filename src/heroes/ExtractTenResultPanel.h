@@ -11,9 +11,9 @@ class ExtractTenResultPanel : public BasePanel {
 public:
     using BasePanel::BasePanel;
 
-    static void take(const Value& draws); // what present() will show
+    static void take(const Value& draws); // what the screen shows
 
-    void dataChanged(std::string_view what) override;
+    void present(); // shows the last draws, from the painter on
 
 protected:
     void build() override;
@@ -21,7 +21,6 @@ protected:
 private:
     using Cards = std::vector<Ref<GameCard>>;
 
-    void present();
     void playSmoke(const Cards& cards);
     void showCards(const Cards& cards);
     void showCard(int index, const Ref<GameCard>& card);
@@ -32,6 +31,6 @@ private:
     static inline std::string formType = "gem"; // "gem" or "point"
 
     Ref<Backdrop> _ground;
-    bool _isShown = false;
+    bool _hasGround = false;
     Ref<BaseSprite> _scene, _clips; // all of one presentation; the painter and his rune
 };

@@ -11,20 +11,29 @@
 
 namespace {
 
+// Who draws again stays on the screen, and it begins anew.
+template <class Panel>
+Ref<Panel> resultPanel(const Value& result, void (Panel::*begin)())
+{
+    Panel::take(result);
+    if (auto* shown = dynamic_cast<Panel*>(GameMain::instance()->curPanel())) {
+        (shown->*begin)();
+        return nullptr;
+    }
+    return make<Panel>(0, 488);
+}
+
 void registerDraws()
 {
     registerEntryPoint({.name = "addExtractPanel", .open = [](const Value&) { return make<ExtractPanel>(0, 488); }});
     registerEntryPoint(
         {.name = "addExtractCardPanel", .open = [](const Value&) { return make<ExtractCardPanel>(0, 488); }});
     registerEntryPoint({.name = "addExtractResultPanel", .open = [](const Value& draw) {
-                            ExtractResultPanel::take(draw);
                             GameMain::instance()->hideGameMask();
-                            return make<ExtractResultPanel>(0, 488);
+                            return resultPanel(draw, &ExtractResultPanel::updateCard);
                         }});
-    registerEntryPoint({.name = "addExtractTenResultPanel", .open = [](const Value& draws) {
-                            ExtractTenResultPanel::take(draws);
-                            return make<ExtractTenResultPanel>(0, 488);
-                        }});
+    registerEntryPoint({.name = "addExtractTenResultPanel",
+        .open = [](const Value& draws) { return resultPanel(draws, &ExtractTenResultPanel::present); }});
     registerEntryPoint({.name = "addTimeNinjaHelp", .open = [](const Value&) {
                             TimerNinjaPanel::showOverCurrentPanel();
                             return nullptr;
