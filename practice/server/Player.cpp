@@ -57,6 +57,8 @@ std::vector<Value> stagesOf(const World& world, const std::string& list)
 {
     std::vector<Value> stages;
     for (const Value& stage : world.table("barrier").items()) {
+        if (!stage["stageOrder"].truthy())
+            continue; // the battle of the prologue
         const char* its = "barrier_list";
         if (stage["type"].truthy())
             its = "active_barrier_list";

@@ -128,7 +128,8 @@ void addSpent(Call& call, Value result, const Value& thing)
     result.set("costItemCount", result["costItemCount"].toInt() + 1);
 }
 
-// Opens the stage after this one, if winning it was the last thing that kept it closed.
+// Opens the stage after this one, if winning it was the last thing that kept it closed. The client hears of
+// it with each victory until it has won there, since a reply may get lost.
 int openNext(Call& call, const std::string& list, const Value& stage)
 {
     const std::vector<Value> stages = stagesOf(call.world, list);
@@ -136,8 +137,8 @@ int openNext(Call& call, const std::string& list, const Value& stage)
     if (own == stages.end() || own + 1 == stages.end())
         return 0;
     const Value next = own[1];
-    if (!call.player.find(list, next["id"]).isNull())
-        return 0;
+    if (const Value open = call.player.find(list, next["id"]); !open.isNull())
+        return open["stars"].truthy() ? 0 : next["id"].toInt();
     call.player.find(list, stage["id"]).set("state", 2);
     call.player.state[list].push(Value::object(
         {{"id", next["id"]}, {"barrier_id", next["id"]}, {"state", 1}, {"stars", 0}, {"count", next["daynum"]}}));

@@ -38,7 +38,7 @@ bool isDone(const std::string& activity)
 void ActivePanel::build()
 {
     ListPanel::build();
-    const bool isInReview = DataModel::setting("isInCheck").truthy();
+    const bool isInReview = DataModel::isInReview();
     showWith({isInReview ? "app_activeViewBG" : "activeViewBG"}, [this] { showList(); });
 }
 

@@ -46,7 +46,6 @@ constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG"};
 // Where the loader stands after each step.
 constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
 
-constexpr int GuideSteps = 36;
 constexpr const char* SocialNetwork = "social";
 
 constexpr double FailureDimming = 0.5;
@@ -55,11 +54,6 @@ constexpr double FailureFontSize = 26;
 
 constexpr int AccountListTries = 3;
 constexpr double AccountListPause = 1000;       // milliseconds
-
-bool isReview()
-{
-    return DataModel::setting("isInCheck").truthy();
-}
 
 // Not every package has all sets, but what its index lists has to be there.
 bool areWhole(std::span<const char* const> sets)
@@ -193,7 +187,7 @@ void StartUp::loadPictures()
     const auto showProgress = [this](double ratio) {
         _loader->changeProcess(VersionDone + (1 - VersionDone) * ratio);
     };
-    load(isReview() ? std::span<const char* const>(ReviewPictures) : Pictures, showProgress, [this] {
+    load(DataModel::isInReview() ? std::span<const char* const>(ReviewPictures) : Pictures, showProgress, [this] {
         _stage.makeBoxes();
         _loader->waitLoadPex([this] { showLoginPanel(); });
     });
@@ -226,7 +220,7 @@ void StartUp::showLoginPanel()
 void StartUp::loadTheRest()
 {
     assets().enqueueFnt("font");
-    load(isReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures, [](double) {}, [this] {
+    load(DataModel::isInReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures, [](double) {}, [this] {
         if (!assets().loadFont()) {
             fail("The font of the game is missing. Please install it again, then tap.", [this] { loadTheRest(); });
             return;
@@ -270,7 +264,7 @@ void StartUp::showNotice()
         getAccounts();
     });
     if (const std::string url = DataModel::setting("notice_URL").text();
-        !url.empty() && !DataModel::setting("isInCheck").truthy())
+        !url.empty() && !DataModel::isInReview())
         _stage.noticeLayer().addChild(make<NoticePanel>(url, goOn));
     else
         goOn();
@@ -333,10 +327,9 @@ void StartUp::enterGame()
     _server->dispose();
     _server = nullptr;
     _stage.removeLoadingShow();
-    const int guideStep = DataModel::userObject->guide_step;
-    _stage.isInGuide = guideStep < GuideSteps;
+    _stage.isInGuide = DataModel::userObject->isInGuide();
     // A new player fights first, and is asked for his name afterwards.
-    if (guideStep == 1 && gameConfig().isNeedCreateName) {
+    if (DataModel::userObject->guide_step == 1 && gameConfig().isNeedCreateName) {
         GameSwf::loadSwf(_stage, [&stage = _stage] { stage.makeMain(); });
     } else {
         _stage.makeMain();

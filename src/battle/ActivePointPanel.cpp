@@ -18,8 +18,9 @@ constexpr Point ExitPlace{270, -330};
 constexpr Point ForestPlace{0, -177};
 constexpr double ListTop = -112, ListWidth = 620, ListHeight = 416, RowHeight = 113;
 constexpr double PictureX = -232;
-constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 14, LineHeight = 32;
-constexpr double EnergyPlace = -172, EnergyWidth = 92, TriesPlace = 0, TriesWidth = 70;     // of their labels
+constexpr Point DifficultyPlace{170, -34};
+constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 14, LineHeight = 32, LineX = -172;
+constexpr double EnergyPlace = LineX, EnergyWidth = 92, TriesPlace = 0, TriesWidth = 70;     // of their labels
 
 constexpr Colour NoTries = 0x999999;
 constexpr Colour Green = 0x5CFF5C;
@@ -84,15 +85,15 @@ void ActivePointView::build()
     if (const std::string picture = config["className"].text(); !picture.empty())
         setFrame(picture, PictureX, 0, rarityOf(config["lv"]), false)->setScale(0.86);
 
-    addShadowedText(110, LineHeight, 170, FirstLine + 10, config["lv"].text(), 32, White, "center");
-    addShadowedText(320, LineHeight, -172, FirstLine, config["showName"].text(), 31);
+    addShadowedText(110, LineHeight, DifficultyPlace.x, DifficultyPlace.y, config["lv"].text(), 32, White, "center");
+    addShadowedText(320, LineHeight, LineX, FirstLine, config["showName"].text(), 31);
     const auto figure = [this](double x, double width, int label, const Value& value) {
         addShadowedText(150, LineHeight, x, SecondLine, getText(label), 24);
         addShadowedText(50, LineHeight, x + width, SecondLine, value.text(), 24, Green);
     };
     figure(EnergyPlace, EnergyWidth, EnergyCost, config["cost"]);
     figure(TriesPlace, TriesWidth, TriesLeft, tries());
-    addShadowedText(440, LineHeight, -172, ThirdLine, config["info"].text(), 20);
+    addShadowedText(440, LineHeight, LineX, ThirdLine, config["info"].text(), 20);
     onTap(*this, [this] { attack(); });
 }
 

@@ -101,12 +101,11 @@ struct NormalAttack {
     void start() const
     {
         // An opponent leaves over the other cards, and attacks from his own depth.
-        Container& layer = *actor().parent();
-        const int depth = layer.indexOf(&actor());
         if (actor().isEnemy())
-            layer.addChild(&actor());
-        rise(actor(), [attack = *this, depth, &layer] {
-            layer.addChildAt(&attack.actor(), depth);
+            actor().parent()->addChild(&actor());
+        rise(actor(), [attack = *this] {
+            if (attack.actor().isEnemy())
+                attack.field.arrange(false);
             attack.drop();
         });
     }

@@ -20,7 +20,6 @@ constexpr Slot OwnSlots[] = {{-196, 650, 0.98}, {0, 650, 0.98}, {196, 650, 0.98}
                              {-210, 756, 1},    {0, 756, 1},    {210, 756, 1}};
 constexpr Slot FoeSlots[] = {{-188, 286, 0.91}, {0, 286, 0.91}, {188, 286, 0.91},
                              {-168, 182, 0.8},  {0, 182, 0.8},  {168, 182, 0.8}};
-constexpr int FrontRow = 3;                 // places
 constexpr int FirstAboveTint = 1;           // among the children of a layer
 
 constexpr Point CountersPlace{520, 60};
@@ -104,20 +103,23 @@ Ref<PlayerCard> BattleField::putCard(bool isOwn, int place, const Value& fighter
     const Slot& slot = (isOwn ? OwnSlots : FoeSlots)[place];
     auto card = make<PlayerCard>(fighter, !isOwn);
     card->setHome({middle().x + slot.x * design().scale, slot.y * design().scale}, slot.scale);
-    // The row nearer to the player covers the other one.
-    GameLayer& layer = isOwn ? *_heroLayer : *_enemyLayer;
-    const bool isOnTop = isOwn == (place >= FrontRow);
-    layer.addChildAt(card, isOnTop ? layer.childCount() : FirstAboveTint);
+    (isOwn ? *_heroLayer : *_enemyLayer).addChild(card);
     (isOwn ? _formation.player : _formation.enemy)[place] = card;
+    arrange(isOwn);
     return card;
+}
+
+void BattleField::arrange(bool isOwn)
+{
+    for (int i = 0; i < PlayerData::Places; ++i)
+        if (const auto& card = lineUp(isOwn)[isOwn ? i : PlayerData::Places - 1 - i]; card && card->parent())
+            card->parent()->addChild(card);
 }
 
 Ref<PlayerCard> BattleField::fighter(const LineUp& lineUp, const Value& place)
 {
-    if (!place.looksLikeNumber() || place.toUnsigned() >= lineUp.size())
-        return nullptr;
-    const Ref<PlayerCard>& card = lineUp[place.toUnsigned()];
-    return card && !card->isDead() ? card : nullptr;
+    const auto at = PlayerData::placeOf(place);
+    return at && lineUp[*at] && !lineUp[*at]->isDead() ? lineUp[*at] : nullptr;
 }
 
 void BattleField::clearEffects()
@@ -144,16 +146,18 @@ void BattleField::showTurn(int turn)
 
 void BattleField::changeGround(const std::string& picture, int rounds)
 {
-    _changeTurn = _counters->turn() + rounds;
-    flashTo(picture);
+    // It counts from the moment at which the new ground is there, which may be in a later turn.
+    flashTo(picture, [this, rounds] { _changeTurn = _counters->turn() + rounds; });
 }
 
-void BattleField::flashTo(const std::string& picture)
+void BattleField::flashTo(const std::string& picture, const Action& changed)
 {
     Quad* const flash = &_foeBeastLayer->mask();
-    const auto change = [this, picture, flash] {
+    const auto change = [this, picture, changed, flash] {
         if (GameAssetManager::checkTexture(picture))
             changeBG(picture);
+        if (changed)
+            changed();
         GameJuggler::changeAlpha(flash, FlashDown, 0, {}, GameJuggler::AVERAGE);
     };
     GameJuggler::changeAlpha(flash, FlashUp, 1, change, GameJuggler::AVERAGE);

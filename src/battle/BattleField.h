@@ -25,6 +25,9 @@ public:
     // A new card at this place, in the state that `fighter` describes.
     Ref<PlayerCard> putCard(bool isOwn, int place, const Value& fighter);
 
+    // Puts each card of a side over those behind it, as seen by the player.
+    void arrange(bool isOwn);
+
     GameLayer& mcLayer() const { return *_mcLayer; }                    // for effects
     FightEffectManager& effects() { return *_effects; }
     void clearEffects();
@@ -59,7 +62,7 @@ private:
     void addFoes();
     void addBeasts();
     void floatOver(const PlayerCard& card, const Ref<DisplayObject>& sign);
-    void flashTo(const std::string& picture);
+    void flashTo(const std::string& picture, const Action& changed = {});
 
     Ref<GameLayer> _foeBeastLayer, _enemyLayer, _heroLayer, _ownBeastLayer, _dropLayer, _uiLayer;
     Formation _formation;

@@ -37,27 +37,13 @@ Ref<BaseView> CombinedcardPointPanel::makeRow(int slot, const Value& record)
 
 Ref<SweepDialog> CombinedcardPointPanel::makeSweepDialog(const Value& stage)
 {
-    return make<SweepDialog>(stage, "1", [](const Value& data, BaseController::Result then) {
-        const auto controller = make<CombinedcardController>();
-        controller->sweepFight(data);
-        controller->callback = std::move(then);
-    });
+    return make<SweepDialog>(stage, "1", SweepDialog::through<CombinedcardController>);
 }
 
 void CombinedcardPointView::buildStage()
 {
     StageView::buildStage();
-    if (!isPassed()) {
-        addNewestMarks();
-        return;
-    }
-    addStars();
-    addSweep();
-}
-
-int CombinedcardPointView::tries() const
-{
-    return triesLeft(_stage, config, extraHeroTries());
+    addProgress(true);
 }
 
 void CombinedcardPointView::fight()

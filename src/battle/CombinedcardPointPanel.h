@@ -22,6 +22,5 @@ public:
 protected:
     void buildStage() override;
     std::string ground() const override { return "point_bg4"; }
-    int tries() const override;
     void fight() override;
 };

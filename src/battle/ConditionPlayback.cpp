@@ -87,14 +87,16 @@ void playBuff(BattleField& field, const Turn& turn)
 void playRebirth(BattleField& field, const Turn& turn)
 {
     const bool isOwn = turn->entry["defender"].same("role");
-    const int place = turn->entry["def_place"].toInt();
-    const Value start = isOwn ? field.playerData().getInitHeroInfo(place) : field.playerData().getInitEnemyInfo(place);
+    const auto place = PlayerData::placeOf(turn->entry["def_place"]);
+    if (!place)
+        return;
+    const Value start = isOwn ? field.playerData().getInitHeroInfo(*place) : field.playerData().getInitEnemyInfo(*place);
     if (start.isNull())
         return;
     Value fighter = start.copy();
     for (const char* value : {"hp", "max_hp", "mp", "max_mp", "sp", "max_sp"})
         fighter.set(value, turn->entry[value].toInt());
-    const auto card = field.putCard(isOwn, place, fighter);
+    const auto card = field.putCard(isOwn, *place, fighter);
     card->setAlpha(0);
     field.effects().effectDataHandler(DataModel::skillList[RebirthSkill]["bomb"], card->home());
     GameJuggler::changeAlpha(card.get(), RebirthTime, 1, endOf(turn));

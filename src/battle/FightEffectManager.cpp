@@ -42,6 +42,7 @@ public:
         const Point start = startPlace();
         _picture->moveTo((start.x + randomBetween(_row["randx"])) * design().scale,
                          (start.y + randomBetween(_row["randy"])) * design().scale);
+        _picture->setAlpha(delay() > 0 ? 0 : number("startAlpha"));
         addChild(_picture);
         moveTo(place.x, place.y);
         layer.addChild(this);
@@ -66,15 +67,14 @@ protected:
     Ref<DisplayObject> _picture;
 
 private:
+    double delay() const { return number("delayTime") / 1000; }
     double endRotation() const { return number("roundDeg") * std::numbers::pi / 180; }
 
     void change()
     {
-        const double delay = number("delayTime") / 1000, startAlpha = number("startAlpha");
-        _picture->setAlpha(delay > 0 ? 0 : startAlpha);
         wander(number("pTime") / 1000, {number("emitterX"), number("emitterY") * _side})
-            .delay(delay)
-            .onStart([this, startAlpha] { _picture->setAlpha(startAlpha); })
+            .delay(delay())
+            .onStart([this] { _picture->setAlpha(number("startAlpha")); })
             .fadeTo(number("finishAlpha"))
             .rotateTo(endRotation())
             .onComplete([this] { fade(); });

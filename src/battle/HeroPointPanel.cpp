@@ -36,11 +36,6 @@ std::string HeroPointView::ground() const
     return id == _panel.chain.nextAreaRow ? "point_bg2" : "heropoint_bg";
 }
 
-int HeroPointView::tries() const
-{
-    return triesLeft(_stage, config, extraHeroTries());
-}
-
 void HeroPointView::fight()
 {
     make<ActivePointController>()->heroFight(Value::object({{"id", id}}));

@@ -21,6 +21,5 @@ public:
 
 protected:
     std::string ground() const override;
-    int tries() const override;
     void fight() override;
 };

@@ -31,12 +31,19 @@ std::array<Value, PlayerData::Places> byPlace(const Value& fighters)
 {
     std::array<Value, PlayerData::Places> places;
     for (const Value& fighter : fighters.items())
-        if (const Value place = fighter["place"]; place.looksLikeNumber() && place.toUnsigned() < places.size())
-            places[place.toUnsigned()] = fighter;
+        if (const auto place = PlayerData::placeOf(fighter["place"]))
+            places[*place] = fighter;
     return places;
 }
 
 } // namespace
+
+std::optional<int> PlayerData::placeOf(const Value& place)
+{
+    if (!place.looksLikeNumber() || place.toInt() < 0 || place.toInt() >= Places)
+        return {};
+    return place.toInt();
+}
 
 void PlayerData::setData(const Value& record)
 {
@@ -169,8 +176,7 @@ std::optional<Loot> PlayerData::judgeLoot(const PlayerCard& card)
 
 void PlayerData::updateFightResult() const
 {
-    const bool isFirstBattle = stage().isInGuide && stage().guideStep == 1;
-    if (result().isNull() || isFirstBattle)
+    if (result().isNull() || stage().isInFirstBattle())
         return;
     BagUtil::takeFightResult(result());
     hub().tellChanges();

@@ -27,6 +27,8 @@ public:
     void setNewData(const Value& record);
     void initTurn();                        // back to the first entry
 
+    // The place that a value of the record names; none when it names no place of a side.
+    static std::optional<int> placeOf(const Value& place);
     // Null: the place is empty.
     Value getInitHeroInfo(int place) const { return _heroes[place]; }
     Value getInitEnemyInfo(int place) const { return _enemies[place]; }

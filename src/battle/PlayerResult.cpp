@@ -9,11 +9,10 @@
 #include "core/Stage.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
+#include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/QuadText.h"
-#include "toolkit/RareHandler.h"
 #include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
@@ -36,6 +35,7 @@ constexpr double MiddleX = 320, NearX = 150, FarX = 200;        // the outer but
 constexpr double LevelUpRise = 100;
 
 // From the middle of a reward.
+constexpr double PictureScale = 0.86;
 constexpr double PictureX = -225, NameX = -160, CountX = 120, TextY = -20;
 
 constexpr double FadeStep = 0.1;        // a frame
@@ -81,11 +81,15 @@ void LevelGain::advance()
     const int added = std::min(_pace, _left);
     _exp += added;
     _left -= added;
-    if (needed() > 0 && _exp >= needed()) {
-        _exp -= needed();
-        ++_level;
-        setPace();
+    if (needed() == 0 || _exp < needed())
+        return;
+    if (DataModel::levelList[_level + 1].isNull()) {
+        _left = 0;                              // the highest level: the bar stays full
+        return;
     }
+    _exp -= needed();
+    ++_level;
+    setPace();
 }
 
 // --- Stars
@@ -112,26 +116,21 @@ void StarAdd::drop(int place)
 void PlayerItemView::build()
 {
     BaseView::build();
-    if (kindOfId(config["equip_id"]) == ObjectKind::Equip) {
-        const Value piece = DataModel::equipList[config["equip_id"]];
-        show(piece["className"].text(), piece["rare"].text(), piece["name"], "");
-    } else if (kindOfId(config["card_id"]) == ObjectKind::Card) {
-        const Value hero = DataModel::cardList[config["card_id"]];
+    if (const Value piece = config["equip_id"]; kindOfId(piece) == ObjectKind::Equip) {
+        show(piece, DataModel::equipList[piece]["name"], "");
+    } else if (const Value hero = config["card_id"]; kindOfId(hero) == ObjectKind::Card) {
         const int level = config["card_lv"].toInt();
-        show("frame_hero_" + hero["className"].text(), RareHandler::getCardItemRareBig(config["card_id"]), hero["name"],
-             level != 0 ? "Lv:" + std::to_string(level) : "");
+        show(hero, DataModel::cardList[hero]["name"], level != 0 ? "Lv:" + std::to_string(level) : "");
     } else {
-        const Value item = DataModel::itemList[config["item_id"]];
-        show(item["className"].text(), item["rare"].text(), item["name"],
-             config["num"].truthy() ? "x " + config["num"].text() : "");
+        const Value item = config["item_id"];
+        show(item, DataModel::itemList[item]["name"], config["num"].truthy() ? "x " + config["num"].text() : "");
     }
 }
 
-void PlayerItemView::show(const std::string& picture, const std::string& rarity, const Value& name,
-                          const std::string& right)
+void PlayerItemView::show(const Value& id, const Value& name, const std::string& right)
 {
     putImage("point_bg");
-    setFrame(picture, PictureX, 0, rarity, false)->setScale(0.86);
+    put(frameOf(id, OnTap::Nothing), PictureX)->setScale(PictureScale);
     put(make<QuadText>(name.text(), 32, White, 280, 40, "left"), NameX, TextY);
     put(make<QuadText>(right, 32, White, 140, 40, "left"), CountX, TextY);
 }

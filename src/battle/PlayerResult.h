@@ -54,7 +54,7 @@ protected:
     void build() override;
 
 private:
-    void show(const std::string& picture, const std::string& rarity, const Value& name, const std::string& right);
+    void show(const Value& id, const Value& name, const std::string& right);
 };
 
 // The screen after a victory: the stars, coins and experience, with the level bar growing, and the list

@@ -2,6 +2,7 @@
 
 #include "toolkit/BaseSprite.h"
 
+class MsgBoxWarnPanel;
 class PlayedBattle;
 
 // The screen after a defeat. It leads to where the player can make his heroes stronger, shows the
@@ -15,6 +16,8 @@ protected:
 
 private:
     void addShortcuts(BaseSprite& buttons);
+    void showNotice(const std::string& text);
 
     PlayedBattle* _battle;
+    Ref<MsgBoxWarnPanel> _notice;
 };

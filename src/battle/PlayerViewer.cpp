@@ -66,7 +66,7 @@ void PlayerViewer::start()
     _reinforcement = nullptr;
     _isJump = false;
     buildField();
-    if (DataModel::setting("isInCheck").truthy())
+    if (DataModel::isInReview())
         return;
     initSpeed();
     if (_record["jump"].truthy())
@@ -257,8 +257,7 @@ void PlayerViewer::showFightResult()
     battleSpeed().speed = 1;
     const Action callback = _callback;
     const Value result = playerData().result();
-    const bool isFirstBattle = stage().isInGuide && stage().guideStep == 1;
-    if (result.isNull() || isFirstBattle || _record["result"]["isBoss"].truthy())
+    if (result.isNull() || stage().isInFirstBattle() || _record["result"]["isBoss"].truthy())
         back();
     else if (result["result"].toInt() == Defeat)
         uiLayer().addChild(make<PlayerResultLose>(*this));

@@ -5,7 +5,6 @@
 #include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "core/records/PointObject.h"
 #include "hub/GameMain.h"
 
 namespace {
@@ -33,13 +32,7 @@ void PointController::fight(const Value& data, Play play)
             play(record);
         else
             stage().addPlayer(record);
-
-        const Value result = record["result"];
-        storyStages().openNextStage(result["new_barrier"]);
-        if (Value fought = storyStages().record(result["cur_data"]["id"]); !fought.isNull())
-            fought.set("stars", result["cur_data"]["stars"]);
-        takePointAwards(result["cur_pointaward_list"]);
-        hub().dataChanged(storyStages().recordsName);
+        storyStages().takeFight(record["result"]);
         continueGuide();
     }, data);
 }
@@ -60,12 +53,4 @@ void PointController::getPointAward(const Value& data)
 void PointController::sweepFight(const Value& data)
 {
     call("barrier/sweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
-}
-
-void PointController::takePointAwards(const Value& rows)
-{
-    DataModel::rolePointAwardList = Value::object();
-    rows.each([](std::string_view, const Value& row) {
-        DataModel::rolePointAwardList.set(row["id"].text(), make<PointAwardObject>(row));
-    });
 }

@@ -14,7 +14,4 @@ public:
     void fight(const Value& data, Play play = {});      // id
     void getPointAward(const Value& data);              // aid: the area whose stars are complete
     void sweepFight(const Value& data);                 // id, num; the callback gets the result
-
-    // The state of all star boxes, as each reply brings it.
-    static void takePointAwards(const Value& rows);
 };

@@ -46,7 +46,7 @@ void PointPanel::build()
 void PointPanel::initBG()
 {
     StagePanel::initBG();
-    if (DataModel::setting("isInCheck").truthy())
+    if (DataModel::isInReview())
         return;
     setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { hub().open("getActivePointTimer"); });
     setBtn(HeroesPlace.x, HeroesPlace.y, "btn_heropve", [] { hub().open("addHeroPointPanel"); });
@@ -92,11 +92,7 @@ void PointPanel::showRows()
 
 Ref<SweepDialog> PointPanel::makeSweepDialog(const Value& stage)
 {
-    return make<SweepDialog>(stage, "", [](const Value& data, BaseController::Result then) {
-        const auto controller = make<PointController>();
-        controller->sweepFight(data);
-        controller->callback = std::move(then);
-    });
+    return make<SweepDialog>(stage, "", SweepDialog::through<PointController>);
 }
 
 void PointView::build()
@@ -118,13 +114,7 @@ std::string PointView::ground() const
 void PointView::buildStage()
 {
     StageView::buildStage();
-    if (!isPassed()) {
-        addNewestMarks();
-        return;
-    }
-    addStars();
-    if (!DataModel::setting("isInCheck").truthy())
-        addSweep();
+    addProgress(!DataModel::isInReview());
 }
 
 void PointView::fight()

@@ -40,6 +40,8 @@ int PowerMeter::filledFrames() const
 
 void PowerMeter::set(double value, double most)
 {
+    if (value == _value && most == _most)
+        return;                                 // it may be pulsing, or still on its way
     keep(value, most);
     _clip->setCurrentFrame(filledFrames());
     if (value != 0 && value == most)

@@ -12,6 +12,8 @@
 #include "toolkit/GameJuggler.h"
 #include "toolkit/RareHandler.h"
 
+#include <set>
+
 namespace {
 
 constexpr double RowFoot = 532;             // design units from the top
@@ -37,19 +39,19 @@ void playOnce(Container& parent, const std::string& name, double rate, Point pla
     parent.addChild(clip);
 }
 
-// Whether a supporting hero knows this fighter. A fusion hero is known through his members.
-bool supports(const Value& reinforce, const PlayerCard& fighter)
-{
-    const Value owned = DataModel::roleCardList[fighter.curheroID()];
-    const std::vector<Value> members = owned["group"].items();
-    if (members.empty())
-        return !owned.isNull() && reinforce.has(owned["card_id"].text());
-    return std::ranges::any_of(members, [&](const Value& member) {
-        return reinforce.has(DataModel::roleCardList[member]["card_id"].text());
-    });
-}
-
 } // namespace
+
+int ReinforcementIntro::linksTo(const Value& ownedCard, const Value& reinforce)
+{
+    std::vector<Value> known = DataModel::roleCardList[ownedCard]["group"].items();
+    if (known.empty())
+        known = {ownedCard};
+    std::set<std::string> links;
+    for (const Value& hero : known)
+        if (const std::string card = DataModel::roleCardList[hero]["card_id"].text(); reinforce.has(card))
+            links.insert(card);
+    return static_cast<int>(links.size());
+}
 
 void ReinforcementIntro::startPhase(bool isOwn)
 {
@@ -99,11 +101,11 @@ void ReinforcementIntro::reinfMove(const PhaseRef& phase, std::size_t support)
     const Point from{phase->frames[support]->x(), phase->frames[support]->y()};
     for (int place = 0; place < PlayerData::Places; ++place) {
         const Ref<PlayerCard>& fighter = _field.lineUp(phase->isOwn)[place];
-        if (!fighter || !supports(row["reinforce"], *fighter))
-            continue;
-        Link& link = phase->links[place];
-        link.rank = std::max(link.rank, row["cardRank"].toInt());
-        send(phase, place, from);
+        const int links = fighter ? linksTo(fighter->curheroID(), row["reinforce"]) : 0;
+        if (links > 0)
+            phase->links[place].rank = std::max(phase->links[place].rank, row["cardRank"].toInt());
+        for (int i = 0; i < links; ++i)
+            send(phase, place, from);
     }
     endIfQuiet(phase);
 }

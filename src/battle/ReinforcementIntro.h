@@ -16,6 +16,10 @@ public:
     {
     }
 
+    // How many streams flow to a fighter from a hero who supports these cards. A fusion hero is known
+    // through each of his members.
+    static int linksTo(const Value& ownedCard, const Value& reinforce);
+
 protected:
     void build() override { startPhase(true); }
 

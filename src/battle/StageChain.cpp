@@ -23,7 +23,8 @@ const StageChain& storyStages()
                                   &PointObject::newsetPointId,
                                   &DataModel::pveareaList,
                                   StoryAreas,
-                                  StoryNextArea};
+                                  StoryNextArea,
+                                  false};
     return chain;
 }
 
@@ -54,7 +55,8 @@ const StageChain& fusionStages()
 void StageChain::openNextStage(const Value& id) const
 {
     const Value row = stage(id);
-    if (id.toInt() == 0 || row.isNull())
+    const bool isKnown = id.same(*newest) && !record(id).isNull();      // the server may name it again
+    if (id.toInt() == 0 || row.isNull() || isKnown)
         return;
     if (Value last = record(*newest); !last.isNull())
         last.set("state", Passed);
@@ -63,6 +65,23 @@ void StageChain::openNextStage(const Value& id) const
     opened->setObject(row);
     records->set(id.text(), opened);
     *newest = id.toInt();
+}
+
+void StageChain::takeFight(const Value& result) const
+{
+    openNextStage(result["new_barrier"]);
+    if (Value fought = record(result["cur_data"]["id"]); !fought.isNull())
+        fought.set("stars", result["cur_data"]["stars"]);
+    takePointAwards(result["cur_pointaward_list"]);
+    hub().dataChanged(recordsName);
+}
+
+void takePointAwards(const Value& rows)
+{
+    DataModel::rolePointAwardList = Value::object();
+    rows.each([](std::string_view, const Value& row) {
+        DataModel::rolePointAwardList.set(row["id"].text(), make<PointAwardObject>(row));
+    });
 }
 
 int triesLeft(const Value& stage, const Value& record, int extraTries)

@@ -14,6 +14,7 @@ struct StageChain {
     Value* areas;                   // static rows by area id
     int firstArea;
     int nextAreaRow;                // id of the list row that leads on; it stands above all stages
+    bool hasDailyTries = true;      // each stage can be fought a few times a day
 
     Value stage(const Value& id) const { return (*stages)[id]; }
     Value record(const Value& id) const { return (*records)[id]; }
@@ -22,11 +23,17 @@ struct StageChain {
 
     // The stage before is passed from now on. An id that is no stage of the chain changes nothing.
     void openNextStage(const Value& id) const;
+    // What a fight changes at once, while its battle plays: the next stage, the stars, and the star
+    // boxes of the story. What it has given follows when the player leaves the battle.
+    void takeFight(const Value& result) const;
 };
 
 const StageChain& storyStages();
 const StageChain& heroStages();
 const StageChain& fusionStages();
+
+// The state of all star boxes, as each reply brings it.
+void takePointAwards(const Value& rows);
 
 // How often a stage can be fought until its day is over; it may come out below 0. `record` is null
 // before the first fight.

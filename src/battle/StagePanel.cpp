@@ -4,11 +4,11 @@
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
+#include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 #include "toolkit/GameJuggler.h"
 #include "toolkit/QuadText.h"
-#include "toolkit/RareHandler.h"
 #include "toolkit/ScrollContainer.h"
 #include "toolkit/TabStrip.h"
 
@@ -50,7 +50,6 @@ constexpr Colour NoTries = 0x666666;
 
 enum Texts { Drops = 10149, NextArea = 10191, Gain = 17060, Cost = 17061, TriesLeft = 17066 };
 
-
 } // namespace
 
 // --- The screen
@@ -91,9 +90,10 @@ void StagePanel::refresh(int area)
     closeInfo();
     _curArean = area - chain.firstArea;
     refreshPveArea();
-    _areas->show(_curArean);
+    const int shown = (*chain.areas)[area].isNull() ? area - 1 : area;
+    _areas->show(shown - chain.firstArea);
     _list->flush();
-    _list->setData(getPvePoint((*chain.areas)[area].isNull() ? area - 1 : area));
+    _list->setData(getPvePoint(shown));
     showRows();
 }
 
@@ -188,26 +188,12 @@ void StagePanel::refreshInfoBlock(int id)
 
     _drops->disposeChildren();
     std::size_t place = 0;
-    const auto show = [&](const std::string& picture, const std::string& rarity) {
-        _drops->setFrame(picture, DropPlaces[place].x, DropPlaces[place].y, rarity)->setScale(DropScale);
-        ++place;
-    };
-    const auto showAll = [&](const char* column, auto showOne) {
+    for (const char* column : {"getProp", "getEquip", "getCard"})
         for (const Value& drop : stage[column].items())
-            if (place < DropPlaces.size())
-                showOne(drop["id"]);
-    };
-    showAll("getProp", [&](const Value& id) {
-        const Value item = DataModel::itemList[id];
-        show(item["className"].text(), item["rare"].text());
-    });
-    showAll("getEquip", [&](const Value& id) {
-        const Value piece = DataModel::equipList[id];
-        show(piece["className"].text(), piece["rare"].text());
-    });
-    showAll("getCard", [&](const Value& id) {
-        show("frame_hero_" + DataModel::cardList[id]["className"].text(), RareHandler::getCardItemRareSmall(id));
-    });
+            if (place < DropPlaces.size()) {
+                const Point at = DropPlaces[place++];
+                _drops->put(frameOf(drop["id"]), at.x, at.y)->setScale(DropScale);
+            }
 }
 
 std::string StagePanel::gainAndCost(const Value& stage)
@@ -273,10 +259,21 @@ void StageView::showMark(bool isInfoOpen)
     _mark = _tile->putImage(isInfoOpen ? "point_info_up" : "point_info_down", MarkX, DetailsPlace.y);
 }
 
-bool StageView::isPassed() const
+int StageView::tries() const
+{
+    return _panel.chain.hasDailyTries ? triesLeft(_stage, config, extraHeroTries()) : 1;
+}
+
+void StageView::addProgress(bool canSweep)
 {
     constexpr int passed = 2;
-    return config["state"].toInt() == passed;
+    if (config["state"].toInt() != passed) {
+        addNewestMarks();
+        return;
+    }
+    addStars();
+    if (canSweep)
+        addSweep();
 }
 
 void StageView::addNewestMarks()

@@ -80,21 +80,24 @@ protected:
     // --- Steps that rows add or change.
     virtual void buildStage();
     virtual std::string ground() const = 0;             // name of the plate
-    virtual int tries() const { return 1; }             // without any the row is grey
     virtual void fight() = 0;
 
     // A row with one line that a tap follows.
     void buildLink(const std::string& plate, const std::string& text, Action action);
-    bool isPassed() const;
-    void addNewestMarks();
-    void addStars();
-    void addSweep();                        // for who has won all stars and is far enough
+    // A stage that is won shows its stars, and a broom to who has won all of them and is far enough; the
+    // newest one calls for the player.
+    void addProgress(bool canSweep);
 
     StagePanel& _panel;
     const Value _stage;                     // its static row; null for a link
     Ref<BaseSprite> _tile;                  // all that opens the information; blade and broom lie above it
 
 private:
+    int tries() const;                      // without any the row is grey
+    void addNewestMarks();
+    void addStars();
+    void addSweep();
+
     Ref<Image> _mark;
 };
 

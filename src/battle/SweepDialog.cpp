@@ -8,8 +8,6 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
-#include <cstdlib>
-
 namespace {
 
 constexpr int MostSweeps = 10;
@@ -47,7 +45,7 @@ void SweepDialog::refreshPasses()
 
 void SweepDialog::start()
 {
-    const int count = std::abs(Value(_count->text()).toInt());
+    const double count = Value(_count->text()).toNumber();      // of up to twelve digits
     if (count < 1 || count > MostSweeps) {
         _count->setText("");
         stage().addMsgboxPanel(getText(OneToTen), Box::Ok);
@@ -65,12 +63,20 @@ void SweepDialog::showResultData(const Value& result)
 {
     _count->setText("");
     _count->setVisible(false);
-    const auto shown = make<PointSweepPlayerResult>(result);
-    shown->again = [this] {
+    _result = make<PointSweepPlayerResult>(result);
+    _result->again = [this] {
         _count->setText(_refill);
         _count->setVisible(true);
         refreshPasses();
     };
-    shown->leave = [this] { dispose(); };
-    addChild(shown);
+    _result->leave = [this] { dispose(); };
+    // Above the tutorial too, which may leave only the middle of the screen free.
+    stage().stageLayer().addChild(_result);
+}
+
+void SweepDialog::disposing()
+{
+    if (_result)
+        std::exchange(_result, nullptr)->dispose();
+    InputDialog::disposing();
 }

@@ -3,6 +3,7 @@
 #include "core/BaseController.h"
 #include "hub/InputDialog.h"
 
+class PointSweepPlayerResult;
 class QuadText;
 
 // Asks how many times to win a stage again without a fight, one to ten, and shows what all of them
@@ -18,10 +19,20 @@ public:
     {
     }
 
+    // Sends it through the controller of a chain.
+    template <class Controller>
+    static void through(const Value& data, BaseController::Result then)
+    {
+        const auto controller = make<Controller>();
+        controller->sweepFight(data);
+        controller->callback = std::move(then);
+    }
+
     void showResultData(const Value& result);
 
 protected:
     void build() override;
+    void disposing() override;
 
 private:
     void start();
@@ -32,4 +43,5 @@ private:
     Send _send;
     Ref<NativeText> _count;
     Ref<QuadText> _passes;
+    Ref<PointSweepPlayerResult> _result;
 };

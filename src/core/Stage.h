@@ -37,6 +37,8 @@ public:
     // --- Left by one room for another.
     int guideStep = 1;              // the current step of the tutorial; 1 again after a sign-out
     bool isInGuide = false;         // the tutorial is running
+    // A new player's first battle, which is part of the story and gives nothing.
+    bool isInFirstBattle() const { return isInGuide && guideStep == 1; }
     std::string curButton;          // the pressed button of the bottom bar
     std::string connectPath;        // path of the chosen game server; empty before one is chosen
     int verify = 0;                 // echoed from the last reply that carried one

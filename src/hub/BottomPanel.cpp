@@ -113,7 +113,7 @@ void BottomPanel::build()
     _news->setHAlign("left");
 
     stage().curButton = "main";
-    const bool isReview = DataModel::setting("isInCheck").truthy();
+    const bool isReview = DataModel::isInReview();
     for (const BarEntry& entry : entries) {
         const double place = (static_cast<double>(_buttons.size()) - 2.5) * ButtonPitch;
         _buttons.push_back(put(make<BottomIconView>(entry, isReview), place, ButtonRow));

@@ -26,8 +26,6 @@ constexpr Point ArenaButtonsPlace{372, 850};
 // Child 0 of a layer is its tint. The main layer holds the bottom bar below the current panel.
 constexpr int BarPlace = 1, PanelPlace = 2;
 
-constexpr int GuideSteps = 36;
-
 // Opening these moves the tutorial on.
 struct GuideTrigger {
     std::string_view entryPoint;
@@ -83,7 +81,7 @@ void GameMain::disposing()
 // Runs when the screen first appears. After a battle it does not run again.
 void GameMain::setUp()
 {
-    if (DataModel::setting("isInCheck").truthy()) {
+    if (DataModel::isInReview()) {
         gameSound().allSoundStop();
         gameSound().isPlaySound = false;
     }
@@ -124,7 +122,7 @@ void GameMain::setUp()
 
 void GameMain::resumeGuide()
 {
-    stage().isInGuide = DataModel::userObject->guide_step < GuideSteps;
+    stage().isInGuide = DataModel::userObject->isInGuide();
     if (stage().isInGuide)
         checkGuide();
 }
@@ -258,7 +256,7 @@ void GameMain::open(std::string_view name, const Value& value)
             addGameMask(next);
             break;
         }
-    if (name == "addPointPanel" && stage().isInGuide && stage().guideStep == GuideSteps)
+    if (name == "addPointPanel" && stage().isInGuide && stage().guideStep == UserObject::LastGuideStep)
         endGuide();
 }
 

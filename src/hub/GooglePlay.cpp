@@ -3,9 +3,11 @@
 #include "core/AppsFlyerInterface.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/Stage.h"
 #include "engine/data/Json.h"
 #include "engine/platform/NativeService.h"
 #include "engine/platform/Settings.h"
+#include "engine/storage/LocalStore.h"
 
 namespace {
 
@@ -13,6 +15,30 @@ constexpr const char* ExtensionId = "com.brennot.gp";
 
 // What the store reports.
 constexpr const char* Pay = "GooglePlayPay";
+
+constexpr int MostRefusals = 2;         // one may be about the session, not about the purchase
+
+// What this device knows of the purchases that are still to be checked: `buyer`, and the `refusals` of
+// the server.
+LocalStore openPurchases()
+{
+    return LocalStore("purchases");
+}
+
+// A receipt is worth money, so nothing but this number of it is stored (FNV-1a).
+std::string nameOf(const std::string& receipt)
+{
+    std::uint64_t hash = 0xCBF29CE484222325;
+    for (const unsigned char letter : receipt)
+        hash = (hash ^ letter) * 0x100000001B3;
+    return std::to_string(hash);
+}
+
+// Who plays now; empty when nobody does.
+std::string currentPlayer()
+{
+    return hub().exists() ? stage().connectPath + '/' + std::to_string(DataModel::userObject->id) : "";
+}
 
 } // namespace
 
@@ -57,6 +83,7 @@ void GooglePlay::init()
 void GooglePlay::pay(const Value& row)
 {
     _row = row;
+    _buyer = currentPlayer();
     _store->pay(row["pid"].text());
 }
 
@@ -65,9 +92,20 @@ void GooglePlay::read(const std::string& code, const std::string& level)
     if (code != Pay)
         return;
     const Value purchase = parseJson(level).value_or(Value());
-    // Without a player nobody could get the goods. The store reports the purchase again to the next one.
-    if (purchase["code"].text() == "0" && hub().exists())
-        checkReceipt(purchase["originalJson"].text(), purchase["signature"].text());
+    const std::string paidBy = std::exchange(_buyer, {}), player = currentPlayer();
+    if (purchase["code"].text() != "0")
+        return;
+    const std::string receipt = purchase["originalJson"].text(), name = nameOf(receipt);
+    LocalStore purchases = openPurchases();
+    if (purchases[name].isNull()) {
+        const std::string buyer = paidBy.empty() ? player : paidBy;
+        if (buyer.empty())
+            return;             // the store reports it again to the next player
+        purchases.set({{name, Value::object({{"buyer", buyer}})}});
+    }
+    // Others must not get the goods: the purchase waits until its buyer plays again.
+    if (purchases[name]["buyer"].text() == player)
+        checkReceipt(receipt, purchase["signature"].text());
 }
 
 void GooglePlay::checkReceipt(const std::string& receipt, const std::string& signature)
@@ -75,7 +113,7 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
     DataModel::userObject->checkVip();
     call("pay/checkReceiptTwo",
          [this, receipt](const Value&) {
-             _store->consume(receipt);
+             forget(receipt);
              DataModel::userObject->checkVip();
              reportPurchase();
          },
@@ -83,8 +121,26 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
          [this, receipt](const ErrorObject& refusal) {
              // A server in trouble has not looked at the receipt.
              if (refusal.content != "inner_server_error")
-                 _store->consume(receipt);
+                 countRefusal(receipt);
          });
+}
+
+// The receipt is checked once in each sign-in.
+void GooglePlay::countRefusal(const std::string& receipt)
+{
+    LocalStore purchases = openPurchases();
+    const Value purchase = purchases[nameOf(receipt)];
+    const int refusals = purchase["refusals"].toInt() + 1;
+    if (refusals < MostRefusals)
+        purchases.set({{nameOf(receipt), Value::object({{"buyer", purchase["buyer"]}, {"refusals", refusals}})}});
+    else
+        forget(receipt);
+}
+
+void GooglePlay::forget(const std::string& receipt)
+{
+    _store->consume(receipt);
+    openPurchases().remove(nameOf(receipt));
 }
 
 void GooglePlay::reportPurchase() const

@@ -20,8 +20,8 @@ private:
 };
 
 // Buys gems and month cards. The store takes the money, and the game server gives the goods when it
-// has checked the receipt. A purchase whose check got lost is checked again when the player enters
-// the main screen the next time.
+// has checked the receipt. A purchase whose check got lost or was refused is checked again when its
+// buyer enters the main screen the next time; after a second refusal it is used up.
 class GooglePlay : public BaseController {
 public:
     void init();                        // once, at the start
@@ -31,10 +31,13 @@ public:
 private:
     void read(const std::string& code, const std::string& level);
     void checkReceipt(const std::string& receipt, const std::string& signature);
+    void countRefusal(const std::string& receipt);
+    void forget(const std::string& receipt);        // nothing more is to be got for it
     void reportPurchase() const;
 
     Ref<GooglePlayExtension> _store = make<GooglePlayExtension>();
     Value _row;                         // the one paid for last
+    std::string _buyer;                 // who pays, until the store has answered
 };
 
 GooglePlay& googlePlay();

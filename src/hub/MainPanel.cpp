@@ -88,7 +88,7 @@ public:
 
 void MainPanel::build()
 {
-    _isReview = DataModel::setting("isInCheck").truthy();
+    _isReview = DataModel::isInReview();
     _titleBackGround = _background = "";        // it stands on the main screen's own ground
     BasePanel::build();
     markPlaces();

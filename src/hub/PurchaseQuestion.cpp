@@ -53,7 +53,7 @@ void askToBuy(Purchase purchase, std::function<void()> then)
 {
     const Offer offer = offerOf(purchase);
     const Value vip = DataModel::vipList[DataModel::userObject->vip()];
-    if (!offer.isInReview && DataModel::setting("isInCheck").truthy()) {
+    if (!offer.isInReview && DataModel::isInReview()) {
         stage().addMsgboxPanel(getText(NotOpen), Box::Ok);
         return;
     }

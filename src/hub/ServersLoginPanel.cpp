@@ -165,7 +165,7 @@ void ServersLoginPanel::build()
 {
     BaseSprite::build();
     putImage("servers_choose_bg", Middle, BackgroundHeight);
-    if (!DataModel::setting("isInCheck").truthy())
+    if (!DataModel::isInReview())
         showArt();
     _loading = put(make<BaseSprite>());
     _loading->putImage("loadingText", Middle, LoadingTextHeight)->setScale(LoadingTextScale);

@@ -109,7 +109,7 @@ std::vector<SysSetingPanel::Row> SysSetingPanel::rows()
 {
     const Row player{"icon_uid", getText(PlayerId) + std::to_string(DataModel::userObject->zone_id()), {}};
     const Row logOut{"icon_news", getText(LogOut), [this] { askToLogOut(); }};
-    if (DataModel::setting("isInCheck").truthy())
+    if (DataModel::isInReview())
         return {player, {"icon_uid", getText(Account), [this] { showAccount(); }}, logOut};
     const auto opens = [](const char* entryPoint) { return [entryPoint] { hub().open(entryPoint); }; };
     return {{"icon_sound", getText(SoundRow), [this] { switchSound(); }, true, gameSound().isPlaySound},

@@ -48,7 +48,7 @@ void TitlePanel::build()
 {
     BaseSprite::build();
     relocate(*this, _posX, _posY, true);
-    _isReview = DataModel::setting("isInCheck").truthy();
+    _isReview = DataModel::isInReview();
     putImage(_isReview ? "app_main_title" : "main_title");
     _guestPlate = putImage("title_element", GuestPlatePlace.x, GuestPlatePlace.y);
     _guestPlate->setVisible(!_isReview);        // nobody is promoted there

@@ -33,7 +33,7 @@ void stopTurning(Image& image)
 void ConnectionLoading::build()
 {
     BaseSprite::build();
-    if (DataModel::setting("isInCheck").truthy())
+    if (DataModel::isInReview())
         _frames.fill("conLoding");
     else
         _frames = {"conLoding0", "conLoding1", "conLoding2"};

@@ -47,7 +47,7 @@ void GameFrame::addEquipID(int role_equip_id)
 {
     equip_id = role_equip_id;
     const Value equip = DataModel::roleEquipList[role_equip_id];
-    if (equip.isNull() || DataModel::setting("isInCheck").truthy())
+    if (equip.isNull() || DataModel::isInReview())
         return;
     showGlow(equip);
     showSockets(equip["jewel_id"]);

@@ -64,7 +64,7 @@ void GameSound::load(Ref<AssetStore> sounds, std::function<void()> then)
 void GameSound::playLoginBGM()
 {
     allSoundStop();
-    if (DataModel::setting("isInCheck").truthy())
+    if (DataModel::isInReview())
         return;
     loop(_music, signInMusic, isPlaySound ? 1 : 0);
 }

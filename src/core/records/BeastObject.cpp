@@ -6,17 +6,6 @@
 
 #include <cmath>
 
-namespace {
-
-bool contains(const Value& list, int wanted)
-{
-    bool found = false;
-    list.each([&](std::string_view, const Value& item) { found |= item.toInt() == wanted; });
-    return found;
-}
-
-} // namespace
-
 const FieldTable& BeastObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
@@ -66,7 +55,7 @@ Value BeastObject::getBloodByNinja(int card) const
 
 bool BeastObject::isSeal() const
 {
-    return contains(DataModel::beastSealList, Value(beast).toInt());
+    return contains(DataModel::beastSealList, beast);
 }
 
 bool BeastObject::isCurSealNinja(const Value& ownedCard) const

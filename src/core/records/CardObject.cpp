@@ -64,13 +64,6 @@ const Formula* formulaOf(std::string_view attribute)
 
 constexpr int FirstTitle = 10000;       // ids of country titles and science levels follow
 
-bool contains(const Value& list, const Value& wanted)
-{
-    bool found = false;
-    list.each([&](std::string_view, const Value& item) { found |= item.same(wanted); });
-    return found;
-}
-
 bool areSkinsOpen()
 {
     return DataModel::userObject && DataModel::userObject->reachOpenLv(DataModel::setting("open_skin_level").toInt());

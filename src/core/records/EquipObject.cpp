@@ -11,13 +11,6 @@ namespace {
 
 constexpr int HighestRefinement = 10;
 
-bool contains(const Value& list, int wanted)
-{
-    bool found = false;
-    list.each([&](std::string_view, const Value& item) { found |= item.toInt() == wanted; });
-    return found;
-}
-
 int unwornPieces(int equipId)
 {
     int count = 0;

@@ -18,7 +18,7 @@ public:
     int mp = 0;                     // energy
     int timestamp = 0;              // server time of this record, in seconds
     int mp_recover_time = 0;        // server time of the last point of energy
-    int guide_step = 0;             // the tutorial runs while it is below 36
+    int guide_step = 0;             // of the tutorial
     int beastId = 0;                // the beast that fights along; 0: none
     unsigned point = 0;             // for drawing cards
     int honor = 0, skill_point = 0;
@@ -28,6 +28,9 @@ public:
     void setGold(unsigned gold);    // shown in the top bar at once
     unsigned gem() const { return _gem; }
     void setGem(unsigned gem);
+
+    static constexpr int LastGuideStep = 36;
+    bool isInGuide() const { return guide_step < LastGuideStep; }   // the tutorial still runs
 
     int vip() const;                // follows from all that was ever paid
     int teamCount() const;          // open places of a team

@@ -701,6 +701,13 @@ Ref<Record> Value::record() const
     return _kind == Kind::Record ? Ref<Record>(body<Record*>()) : Ref<Record>();
 }
 
+bool contains(const Value& list, const Value& wanted)
+{
+    bool found = false;
+    list.each([&](std::string_view, const Value& item) { found |= item.same(wanted); });
+    return found;
+}
+
 ValueBuilder::~ValueBuilder()
 {
     for (Value::Names* names : _lastNames)

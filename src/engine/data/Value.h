@@ -165,6 +165,9 @@ private:
     template <class T> static void end(T* body);
 };
 
+// Whether a list, or an object, has an item that is the same as this one, loosely.
+bool contains(const Value& list, const Value& wanted);
+
 // Builds a value from what the reader of a file meets, in that order. The rows of a table, which all
 // have the same keys, share them.
 class ValueBuilder {

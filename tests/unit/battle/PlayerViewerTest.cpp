@@ -1,8 +1,13 @@
+#include "battle/ReinforcementIntro.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
 #include "core/StaticTables.h"
+#include "engine/Worker.h"
+#include "engine/assets/ImageFile.h"
 #include "engine/data/Json.h"
+#include "engine/display/Image.h"
 #include "engine/platform/Settings.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Files.h"
 #include "practice/server/Fight.h"
 #include "unit/battle/SilentBattle.h"
@@ -42,6 +47,21 @@ std::string battleOf(const std::string& entries)
         "role": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 1, "card_id": 40001, "hp": 900, "max_hp": 900}],
         "foe": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 5, "card_id": 40001, "hp": 900, "max_hp": 900}]},
         "turn": [{"type": 9}, )" + entries + "]}";
+}
+
+// Whether each card covers those behind it, as the player sees them.
+bool standsInOrder(const BattleField::LineUp& cards, bool isOwn)
+{
+    for (int front = 0; front < 3; ++front)
+        for (int back = 3; back < PlayerData::Places; ++back) {
+            const auto &one = cards[front], &other = cards[back];
+            if (!one || !other || !one->parent() || one->parent() != other->parent())
+                continue;
+            const Container& layer = *one->parent();
+            if ((layer.indexOf(one.get()) < layer.indexOf(other.get())) != isOwn)
+                return false;
+        }
+    return true;
 }
 
 // Teams of any size, each card at any level.
@@ -111,6 +131,7 @@ TEST_F(Battle, EndsEachEntryOnceAndInItsTime)
         {"unknown buff event", R"({"type": 3, "buff_flg": 7, )" + ours + R"("buff_id": 1})", 0, 0},
         {"rebirth", R"({"type": 4, "defender": "foe", "def_place": 0, "hp": 5, "max_hp": 9})", 0.5, 0.55},
         {"rebirth of nobody", R"({"type": 4, "defender": "foe", "def_place": 2, "hp": 5, "max_hp": 9})", 0, 0},
+        {"rebirth beside the line-up", R"({"type": 4, "defender": "foe", "def_place": 9999999, "hp": 5, "max_hp": 9})", 0, 0},
         {"sleep", R"({"type": 5, "defender": "foe", "def_place": 0, "max_hp": 9})", 0, 0},
         {"last death, with loot", R"({"type": 0, "defender": "foe", "def_place": 0})", 0.5, 4},
         {"death of one's own", R"({"type": 0, "attacker": "foe", "defender": "role", "def_place": 0})", 0, 0},
@@ -133,7 +154,12 @@ TEST_F(Battle, PlaysAnyFightToTheHitPointsThatTheServerHasComputed)
     for (int seed = 0; seed < battles; ++seed) {
         std::mt19937 random(seed);
         const Value record = randomFight(world, random);
+        onTurn = [&](const PlayerViewer& field) {
+            EXPECT_TRUE(standsInOrder(field.formation().player, true)) << "seed " << seed;
+            EXPECT_TRUE(standsInOrder(field.formation().enemy, false)) << "seed " << seed;
+        };
         ASSERT_TRUE(play(record)) << "seed " << seed;
+        onTurn = {};
         for (const auto& [side, cards] : {std::pair("role", &formation.player), std::pair("foe", &formation.enemy)})
             for (int place = 0; place < PlayerData::Places; ++place) {
                 const int shown = (*cards)[place] ? (*cards)[place]->hp() : 0;
@@ -154,6 +180,66 @@ TEST_F(Battle, LeavesNothingBehind)
     const int objects = Object::living();
     ASSERT_TRUE(play(record));
     EXPECT_EQ(Object::living(), objects);
+}
+
+// The ground of a short skill comes when its turn is over; it still goes after one more.
+TEST_F(Battle, BringsTheGroundBackAfterASkill)
+{
+    const std::string file = privatePath("other.png");
+    writeFile(file, writePng({4, 4, std::vector<std::uint8_t>(4 * 4 * 4, 255)}));
+    for (const char* ground : {"field", "other"})
+        assets().addDownload(file, ground);
+    while (workerIsBusy())
+        stepWorker();
+    DataModel::skillList.set("7", *parseJson(R"({"skillType": 3, "showFull": 1, "skillMap": "other", "skillRound": 1})"));
+    std::string seen;
+    onTurn = [&](PlayerViewer& field) {
+        const auto& layer = dynamic_cast<Container&>(*field.childAt(0));
+        const auto& ground = dynamic_cast<Image&>(*layer.childAt(1));
+        seen += ground.texture() == GameAssetManager::getTexture("other") ? 'o' : '.';
+    };
+    const std::string attack = R"("type": 1, "attacker": "role", "atk_place": 0, "def_place": 0})";
+    ASSERT_TRUE(play(*parseJson(battleOf(
+        R"({"turn": 1, "type": 2, "skill_id": 7, "attacker": "role", "atk_place": 0, "def_place": 0}, {"turn": 2, )" + attack
+        + R"(, {"turn": 3, )" + attack + R"(, {"turn": 4, )" + attack))));
+    EXPECT_EQ(seen, "..o..");
+}
+
+// What nobody can see from a record: how things look on their way.
+TEST_F(Battle, ShowsEffectsAndMetersWithoutFlicker)
+{
+    const Ref<Container> layer = make<Container>();
+    const auto startOf = [&](const char* row) {
+        DataModel::particleEffect.set("2", *parseJson(row));
+        layer->disposeChildren();
+        FightEffectManager(*layer).effectDataHandler(Value::list({2}), {}, {{}, 1, [] {}});
+        return dynamic_cast<Container&>(*layer->childAt(0)).childAt(0)->alpha();
+    };
+    EXPECT_EQ(startOf(R"({"png": "fire", "startAlpha": 0.5})"), 0.5);
+    EXPECT_EQ(startOf(R"({"png": "fire", "startAlpha": 0.5, "delayTime": 100})"), 0);
+
+    const auto meter = make<PowerMeter>("ls", 20);
+    meter->set(10, 10);
+    scheduler().advance(0.1);
+    const double pulse = meter->childAt(0)->alpha();
+    EXPECT_LT(pulse, 1);
+    meter->recover(10, 10);
+    EXPECT_EQ(meter->childAt(0)->alpha(), pulse);
+}
+
+// A fusion hero is known through each of his members.
+TEST_F(Battle, CountsWhatFlowsFromASupporter)
+{
+    DataModel::roleCardList = *parseJson(R"({"1": {"card_id": 40001}, "2": {"card_id": 40002}, "3": {"card_id": 42001, "group": [1, 2]}})");
+    const struct {
+        const char* reinforce;
+        int single, fusion;
+    } cases[] = {{R"({"40001": 1, "40002": 1})", 1, 2}, {R"({"40001": 1})", 1, 1}, {R"({"42001": 1})", 0, 0}};
+    for (const auto& [reinforce, single, fusion] : cases) {
+        EXPECT_EQ(ReinforcementIntro::linksTo(1, *parseJson(reinforce)), single) << reinforce;
+        EXPECT_EQ(ReinforcementIntro::linksTo(3, *parseJson(reinforce)), fusion) << reinforce;
+    }
+    DataModel::reset();
 }
 
 TEST_F(Battle, PlaysFasterAtAHigherStep)

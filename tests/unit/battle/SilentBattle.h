@@ -33,6 +33,8 @@ public:
         player->on(GameEvent::TurnFinish, [&] {
             ended.push_back(now());
             formation = player->formation();
+            if (onTurn)
+                onTurn(*player);
         });
         screen->addChild(player);
         for (const double start = now(); !player->disposed(); step())
@@ -41,6 +43,7 @@ public:
         return true;
     }
 
+    std::function<void(PlayerViewer&)> onTurn;  // looks at the field after each entry
     std::vector<double> ended;                  // moments at which entries have ended
     BattleField::Formation formation;           // at the end
     std::clock_t longestStep = 0;               // of the processor's time

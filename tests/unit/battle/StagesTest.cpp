@@ -27,6 +27,9 @@ TEST(Stages, OpenOneAfterTheOther)
     EXPECT_EQ(story.record(120102)["state"].toInt(), 1);
     EXPECT_EQ(story.records->size(), 2u);
     EXPECT_EQ(story.newestArea(), 130002);
+    story.record(120102).set("role_count", 1);
+    story.openNextStage(120102);            // named again, since a reply may have got lost
+    EXPECT_EQ(story.record(120102)["role_count"].toInt(), 1);
     DataModel::reset();
 }
 
@@ -62,7 +65,7 @@ TEST(Stages, TellWhenActivitiesOpen)
 // The level bar starts where the player stood, and ends where he stands.
 TEST(LevelBar, GrowsByWhatWasGained)
 {
-    DataModel::levelList = json(R"({"1": {"needExp": 10}, "2": {"needExp": 20}, "3": {"needExp": 500}, "4": {}})");
+    DataModel::levelList = json(R"({"1": {"needExp": 10}, "2": {"needExp": 20}, "3": {"needExp": 500}, "4": {}, "9": {"needExp": 100}})");
     const struct {
         int level, exp, gain;
         int before;
@@ -71,7 +74,8 @@ TEST(LevelBar, GrowsByWhatWasGained)
                  {3, 50, 50, 3, 0, 0.1},
                  {3, 50, 0, 3, 0.1, 0.1},
                  {1, 5, 9, 1, 0, 0.9},          // more than he can have gained
-                 {4, 7, 3, 4, 1, 1}};           // there is no next level
+                 {4, 7, 3, 4, 1, 1},            // there is no next level
+                 {9, 130, 50, 9, 0.8, 1}};      // nor here, where experience still grows
     for (const auto& [level, exp, gain, before, ratioBefore, ratioAfter] : cases) {
         LevelGain bar(level, exp, gain);
         EXPECT_EQ(bar.level(), before) << exp << " with " << gain;
