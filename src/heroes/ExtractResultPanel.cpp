@@ -54,8 +54,7 @@ void ExtractResultPanel::build()
         const auto ground = putImage("com_bg", GroundPlace.x, GroundPlace.y);
         addChildAt(ground, 0);
     });
-    if (!cardId.empty() || !_itemId.empty())
-        updateCard();
+    updateCard();
 }
 
 // The dark lies above the bars, too: nothing can be touched until the card is there.
@@ -64,6 +63,8 @@ void ExtractResultPanel::updateCard()
     for (Ref<BaseSprite>* part : {&_result, &_door})
         if (*part)
             std::exchange(*part, nullptr)->dispose();
+    if (cardId.empty() && _itemId.empty())
+        return;
     _door = put(make<BaseSprite>(), ScreenCorner.x, ScreenCorner.y);
     const auto dark = make<Quad>(design().correctWidth, design().correctHeight + BeyondScreen * design().scale, Black);
     _door->put(dark, 0, -BeyondScreen / 2);
