@@ -26,15 +26,6 @@ Kind kindOf(const Value& thing)
     return id / 100000 == 8 ? Kind::Jewel : Kind::Item;
 }
 
-void remove(Value state, const char* list, const Value& id)
-{
-    Value left = Value::list();
-    for (const Value& row : state[list].items())
-        if (!row["id"].same(id))
-            left.push(row);
-    state.set(list, left);
-}
-
 // Nothing is left to chance: what falls out depends on how often something has fallen out before.
 unsigned nextChance(Call& call)
 {
@@ -240,32 +231,6 @@ void combine(Call& call)
 
 // --- Parting with heroes and things
 
-// Takes off all that a hero wears, and answers the ids of his equipment.
-Value undress(Call& call, const Value& hero)
-{
-    Value pieces = Value::list();
-    for (Value piece : call.player.state["equipment_list"].items())
-        if (piece["role_card_id"].same(hero)) {
-            piece.set("role_card_id", 0);
-            piece.set("use_flg", 0);
-            pieces.push(piece["id"]);
-        }
-    for (Value sigil : call.player.state["role_sigil_list"].items())
-        if (sigil["role_card_id"].same(hero)) {
-            sigil.set("role_card_id", "0");
-            sigil.set("placeid", -1);
-        }
-    return pieces;
-}
-
-void dismiss(Call& call, const Value& hero)
-{
-    remove(call.player.state, "card_skill_list", call.player.find("card_list", hero)["role_skill_id"]);
-    for (const char* list :
-        {"card_list", "foster_list", "role_pill_list", "role_blood_list", "role_soul_info_list", "role_cardsigil_list"})
-        remove(call.player.state, list, hero);
-}
-
 int priceOf(const World& world, const std::string& type, const Value& owned)
 {
     if (type == "card")
@@ -290,10 +255,9 @@ void sell(Call& call)
             throw Refusal{"This is not for sale."};
         call.player.give("gold", priceOf(call.world, type, owned));
         if (type == "card") {
-            undress(call, id);
-            dismiss(call, id);
+            call.player.dismiss(id);
         } else {
-            remove(call.player.state, list, id);
+            call.player.remove(list, id);
         }
     }
 }
@@ -379,8 +343,7 @@ void dissolve(Call& call)
     if (hero.isNull() || hero["lock"].truthy())
         throw Refusal{"This hero stays as he is."};
     const Value card = call.world.row("card", hero["card_id"]);
-    call.reply.set("ret_equips", undress(call, hero["id"]));
-    dismiss(call, hero["id"]);
+    call.reply.set("ret_equips", call.player.dismiss(hero["id"]));
     winSouls(call, soulOf(call.world, card["heroType"], card["heroRank"].toInt()), hero["evo_level"].truthy() ? 2 : 1);
 }
 

@@ -172,6 +172,36 @@ Value Player::addEquipment(const World& world, const Value& row)
     return add("equipment_list", piece);
 }
 
+void Player::remove(std::string_view list, const Value& id)
+{
+    Value left = Value::list();
+    for (const Value& row : state[list].items())
+        if (!row["id"].same(id))
+            left.push(row);
+    state.set(list, left);
+}
+
+Value Player::dismiss(const Value& hero)
+{
+    Value pieces = Value::list();
+    for (Value piece : state["equipment_list"].items())
+        if (piece["role_card_id"].same(hero)) {
+            piece.set("role_card_id", 0);
+            piece.set("use_flg", 0);
+            pieces.push(piece["id"]);
+        }
+    for (Value sigil : state["role_sigil_list"].items())
+        if (sigil["role_card_id"].same(hero)) {
+            sigil.set("role_card_id", "0");
+            sigil.set("placeid", -1);
+        }
+    remove("card_skill_list", find("card_list", hero)["role_skill_id"]);
+    for (const char* list :
+        {"card_list", "foster_list", "role_pill_list", "role_blood_list", "role_soul_info_list", "role_cardsigil_list"})
+        remove(list, hero);
+    return pieces;
+}
+
 void Player::give(const Value& thing, int count)
 {
     if (isCurrency(thing)) {

@@ -33,6 +33,9 @@ public:
     // A hero with all that belongs to him, as replies tell of a new or changed one.
     Value heroUpdate(const Value& hero) const;
     Value addEquipment(const World& world, const Value& row);
+    void remove(std::string_view list, const Value& id);
+    // A hero goes for good. Answers the ids of the equipment that he leaves.
+    Value dismiss(const Value& hero);
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);

@@ -193,6 +193,11 @@ void BagUtil::putCardUpdate(const Value& update)
     noteChange(DataModel::roleCardList);
 }
 
+void BagUtil::putSkillRecord(const Value& record)
+{
+    DataModel::roleSkillList.set(record["id"].text(), make<SkillObject>(record));
+}
+
 void BagUtil::putSummonRecord(const Value& record)
 {
     DataModel::rolesummonlist.set(record["id"].text(), make<SummonObject>(record));

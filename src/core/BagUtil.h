@@ -28,6 +28,7 @@ void putEquipWearer(const Value& record);           // only who wears it: `id`, 
 void putJewelRecord(const Value& record);
 void putCardRecord(const Value& record);
 void putCardUpdate(const Value& update);            // a card with all that belongs to it
+void putSkillRecord(const Value& record);            // a hero's slay skill
 void putSummonRecord(const Value& record);
 void putSummonSkillRecord(const Value& record);
 void putScrollRecord(const Value& record);

@@ -1,10 +1,12 @@
 #include "heroes/HeroesRoom.h"
 
 #include "core/SignOut.h"
+#include "heroes/EvolutionPanel.h"
 #include "heroes/ExtractCardPanel.h"
 #include "heroes/ExtractPanel.h"
 #include "heroes/ExtractResultPanel.h"
 #include "heroes/ExtractTenResultPanel.h"
+#include "heroes/HeroChoosePanel.h"
 #include "heroes/TimerNinjaPanel.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -44,9 +46,24 @@ void registerDraws()
     });
 }
 
+void registerForms()
+{
+    // The value is the owned hero who shall change, if one is chosen already.
+    registerEntryPoint(
+        {.name = "addEvolutionPannel", .open = [](const Value& hero) { return make<EvolutionPanel>(hero.text()); }});
+    registerEntryPoint({.name = "addTupoPanel",
+        .gate = "open_heroBreak",
+        .gateForm = GateForm::MessageBox,
+        .open = [](const Value& hero) { return make<tupoPanel>(hero.text()); }});
+    registerEntryPoint({.name = "addHeroChoosePanel", .open = [](const Value&) { return make<HeroChoosePanel>(); }});
+    registerEntryPoint(
+        {.name = "addtupoHeroChoosePanel", .open = [](const Value&) { return make<tupoHeroChoosePanel>(); }});
+}
+
 }
 
 void registerHeroesRoom()
 {
     registerDraws();
+    registerForms();
 }

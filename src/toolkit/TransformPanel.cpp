@@ -55,8 +55,9 @@ void TransformPanel::show()
     _left = _right = _lock = nullptr;
     _isSent = false;
     _content->putImage("evo_bg", BoardPlace.x, BoardPlace.y);
-    if (!_look.emptyPlace.empty())
-        _content->putImage(_look.emptyPlace, LeftX, PictureHeight)->onTouch([this](const Touch& touch) {
+    _place = _look.emptyPlace.empty() ? nullptr : _content->putImage(_look.emptyPlace, LeftX, PictureHeight);
+    if (_place)
+        _place->onTouch([this](const Touch& touch) {
             if (touch.ended())
                 choose();
         });
@@ -65,6 +66,8 @@ void TransformPanel::show()
     const Side left = subject().empty() ? Side() : before();
     const Side right = left.picture ? after() : Side();
     if (left.picture) {
+        if (_place)
+            _place->setAlpha(0);
         left.picture->setTouchable(false); // a tap reaches the place beneath
         _left = _content->put(left.picture, LeftX, PictureHeight);
     }
@@ -125,6 +128,8 @@ void TransformPanel::costItemAndFlushPanel()
 {
     if (!std::exchange(_isSent, true)) {
         GameJuggler::changeAlpha(_left.get(), FadeTime, 0);
+        if (_place)
+            GameJuggler::changeAlpha(_place.get(), FadeTime, 1);
         if (_lock)
             GameJuggler::changeAlpha(_lock.get(), FadeTime, 0);
         _leftTexts->disposeChildren();

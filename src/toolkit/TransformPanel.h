@@ -79,7 +79,7 @@ private:
 
     Look _look;
     Ref<BaseSprite> _content, _leftTexts;
-    Ref<DisplayObject> _left, _right, _lock;
+    Ref<DisplayObject> _place, _left, _right, _lock;
     Ref<MaterialRow> _materials;
     bool _isSent = false;
 };

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/BaseController.h"
+
+// Turns a hero of the player into another form of himself. The reply takes away what it has cost.
+class EvolutionController : public BaseController {
+public:
+    void evolution(const Value& ownedCard);
+    void breaklution(const Value& ownedCard); // a breakthrough
+    void zuheevolution(const Value& ownedCard); // a fusion card is exchanged for a better one
+};
