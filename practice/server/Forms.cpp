@@ -16,11 +16,6 @@ constexpr Way evolutions{"evo_level", "evoCardskin", "heroEvoLevel", "evoCard", 
 constexpr Way breakthroughs{
     "break_level", "breakCardskin", "herobreakLevel", "breakNum", "breakItem", "breakEvo", "breakLevel"};
 
-bool contains(const Value& list, const Value& wanted)
-{
-    return std::ranges::any_of(list.items(), [&](const Value& item) { return item.same(wanted); });
-}
-
 // Nobody needs him: no team, no fusion card, no summoned friend.
 bool isFree(const Player& player, const Value& hero)
 {
