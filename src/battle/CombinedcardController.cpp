@@ -2,7 +2,10 @@
 
 #include "battle/StageChain.h"
 #include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
+#include "core/records/CardObject.h"
 
 void CombinedcardController::groupFight(const Value& data)
 {
@@ -18,7 +21,12 @@ void CombinedcardController::sweepFight(const Value& data)
     call("barrier/groupsweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
 }
 
-void CombinedcardController::saveGroup(const Value& data, Result then)
+// The card keeps what the reply doesn't tell: its sigils, its fostering, its bloodline.
+void CombinedcardController::saveGroup(const Value& data)
 {
-    call("card/saveGroup", std::move(then), data);
+    call("card/saveGroup", [](const Value& reply) {
+        const Value saved = reply["result"];
+        if (const auto card = DataModel::roleCardList[saved["id"]].as<CardObject>())
+            card->setObject(saved);
+    }, data);
 }

@@ -7,6 +7,5 @@ class CombinedcardController : public BaseController {
 public:
     void groupFight(const Value& data);         // id
     void sweepFight(const Value& data);         // id, num; the callback gets the result
-    // id: the owned fusion card; group: the owned ids of its members. `then` gets the reply with the card.
-    void saveGroup(const Value& data, Result then);
+    void saveGroup(const Value& data);          // id: the owned fusion card; group: the owned ids of its members
 };

@@ -1,6 +1,11 @@
 #include "heroes/HeroesRoom.h"
 
 #include "core/SignOut.h"
+#include "heroes/CardBookController.h"
+#include "heroes/CardBookMainPanel.h"
+#include "heroes/CombinedcardChoosePanel.h"
+#include "heroes/CombinedcardNinjaPanel.h"
+#include "heroes/CombinedcardShowPanel.h"
 #include "heroes/EvolutionPanel.h"
 #include "heroes/ExtractCardPanel.h"
 #include "heroes/ExtractPanel.h"
@@ -60,10 +65,45 @@ void registerForms()
         {.name = "addtupoHeroChoosePanel", .open = [](const Value&) { return make<tupoHeroChoosePanel>(); }});
 }
 
+void registerFusion()
+{
+    // With a fusion card the choice of its members begins, without one it goes on.
+    registerEntryPoint({.name = "addCombinedcardNinjaPanel", .open = [](const Value& fusionCard) {
+                            if (fusionCard.truthy()) {
+                                CombinedcardNinjaPanel::_curHeroId = fusionCard.text();
+                                CombinedcardNinjaPanel::list.clear();
+                            }
+                            return make<CombinedcardNinjaPanel>();
+                        }});
+    registerEntryPoint({.name = "addCombinedcardChoosePanel",
+        .open = [](const Value& place) { return make<CombinedcardChoosePanel>(place.toInt()); }});
+    registerEntryPoint({.name = "addCombinedcardShowPanel", .open = [](const Value& fusionCard) {
+                            ScrollPanel::curHeroId = heroOr(fusionCard);
+                            return make<CombinedcardShowPanel>();
+                        }});
+    atSignOut([] {
+        CombinedcardNinjaPanel::_curHeroId.clear();
+        CombinedcardNinjaPanel::list.clear();
+    });
+}
+
+void registerCardBook()
+{
+    registerEntryPoint({.name = "cardbookInit", .open = [](const Value&) {
+                            if (isOpen("open_cardbook", GateForm::Toast, true))
+                                make<CardBookController>()->cardbookInit();
+                            return nullptr;
+                        }});
+    registerEntryPoint(
+        {.name = "addCardBookMainPanel", .open = [](const Value&) { return make<CardBookMainPanel>(); }});
+}
+
 }
 
 void registerHeroesRoom()
 {
     registerDraws();
     registerForms();
+    registerFusion();
+    registerCardBook();
 }

@@ -15,6 +15,7 @@ constexpr double SocketRow = 40;        // below the middle, in design units
 constexpr double SocketPitch = 20;
 constexpr double PortraitRise = 12;
 constexpr int PicturePlace = 1;         // among the layers
+constexpr Colour Dark = 0x333333;
 
 // The number behind the last "_" of a picture's name: item names end in their id.
 int idInName(const std::string& picture)
@@ -36,7 +37,7 @@ void GameFrame::build()
 {
     BaseSprite::build();
     putImage(_isJewel ? "jewel_bg" : _bg);
-    putImage(photo);
+    _picture = putImage(photo);
     if (_isSpecial)
         putImage("com_frame_sp");
     putImage(_fg);
@@ -89,9 +90,13 @@ void GameFrame::addsummonInfo(const std::string& huid, int evoLevel)
 
 void GameFrame::heroImageBig()
 {
-    const Ref<DisplayObject> portrait(childAt(PicturePlace));
-    addChildAt(portrait, PicturePlace + 1);
-    relocate(*portrait, 0, -PortraitRise);
+    addChildAt(_picture, PicturePlace + 1);
+    relocate(*_picture, 0, -PortraitRise);
+}
+
+void GameFrame::darken()
+{
+    _picture->setTint(Dark);
 }
 
 void GameFrame::explainOnTap()

@@ -22,6 +22,7 @@ public:
     void addJewelID(int role_jewel_id) { jewel_id = role_jewel_id; }
     void addheroInfo(const std::string& huid, int evoLevel = 0, int breakLevel = 0);
     void addsummonInfo(const std::string& huid, int evoLevel = 0);
+    void darken();                              // the picture, of what the player doesn't have
     void heroImageBig();                        // the portrait stands out above the rim
     void explainOnTap();                        // a tap, not a drag, opens the sheet about what it shows
 
@@ -33,6 +34,7 @@ private:
     void showSockets(const Value& jewels);
     void showGlow(const Value& equip);
 
+    Ref<Image> _picture;
     double _posX, _posY;
     std::string _bg, _fg;
     bool _isSpecial, _isJewel;

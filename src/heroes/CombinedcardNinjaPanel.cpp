@@ -1,0 +1,124 @@
+#include "heroes/CombinedcardNinjaPanel.h"
+
+#include "battle/CombinedcardController.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/display/Quad.h"
+#include "toolkit/BaseChooser.h"
+#include "toolkit/Frames.h"
+#include "toolkit/GameButton.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Text { Saved = 19138, PlacesEmpty = 19139 };
+
+// From the panel's origin, in design units.
+constexpr Point ExitPlace{250, -252};
+constexpr Point RingPlace{0, 10};
+constexpr Point SavePlace{0, 290};
+
+// The places around the fusion card: two above it, one on each side, two below. Further ones stand in a
+// grid below the ring.
+constexpr int PlacesOfRing = 6;
+const std::vector<Point> RingPlaces{{-85, -129}, {85, -129}, {-139, 0}, {139, 0}, {-85, 136}, {85, 136}};
+constexpr double CellWidth = 130, CellHeight = 120, TouchSize = 90;
+
+Value neededHeroes()
+{
+    return DataModel::fateCardList[DataModel::roleCardList[CombinedcardNinjaPanel::_curHeroId]["card_id"]]["fate"];
+}
+
+// A place of the ring. Its record is the hero who was chosen for it, "open" without one, or "close" where
+// the fusion card has no place.
+class CombinedcardNonjaView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override
+    {
+        BaseView::build();
+        if (config.same("close"))
+            return;
+        if (const Value hero = DataModel::roleCardList[config]; !hero.isNull())
+            put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing));
+        const double size = TouchSize * design().scale;
+        const auto area = put(make<Quad>(size, size), -TouchSize / 2, -TouchSize / 2);
+        area->setAlpha(0);
+        area->onTouch([this](const Touch& touch) {
+            if (touch.began())
+                hub().open("addCombinedcardChoosePanel", dataIndex);
+        });
+    }
+};
+
+} // namespace
+
+void CombinedcardNinjaPanel::build()
+{
+    _title = "hero_cooperate_title";
+    _titleBackGround = "title_d";
+    _background = "frame_a";
+    BasePanel::build();
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] {
+        list.clear();
+        hub().open("addNinjaPanel");
+    });
+    showWith({"resolve"}, [this] { show(); });
+}
+
+void CombinedcardNinjaPanel::show()
+{
+    putImage("combin_frame_bg", RingPlace.x, RingPlace.y);
+    putImage("btn_reslve_frame", SavePlace.x, SavePlace.y);
+    put(heroFrame(DataModel::roleCardList[_curHeroId], HeroFrame::Large, OnTap::Nothing), RingPlace.x, RingPlace.y);
+    _save = setPngBtn(SavePlace.x, SavePlace.y, "btn_hero_cooperate_a", [this] { save(); });
+    _ring = make<CustomizeChooser>(rowsOf<CombinedcardNonjaView>(), CellWidth, CellHeight, 2);
+    _ring->places = RingPlaces;
+    put(_ring, RingPlace.x, RingPlace.y);
+    refresh();
+}
+
+void CombinedcardNinjaPanel::refresh()
+{
+    const int open = static_cast<int>(neededHeroes().size());
+    std::vector<Value> places;
+    for (int place = 0; place < std::max(open, PlacesOfRing); ++place) {
+        const auto chosen = list.find(place);
+        places.push_back(place >= open ? Value("close") : chosen == list.end() ? Value("open") : Value(chosen->second));
+    }
+    _ring->setData(std::move(places));
+}
+
+void CombinedcardNinjaPanel::save()
+{
+    if (list.size() < neededHeroes().size()) {
+        stage().addMsgboxPanel(getText(PlacesEmpty), Box::Ok);
+        return;
+    }
+    Value members = Value::list();
+    for (const auto& [place, hero] : list)
+        members.push(hero);
+    const auto controller = make<CombinedcardController>();
+    controller->callback = whileAlive(this, [this] { celebrate(); });
+    controller->saveGroup(Value::object({{"id", _curHeroId}, {"group", members}}));
+}
+
+// The members melt into one. Then all places are open again, for others.
+void CombinedcardNinjaPanel::celebrate()
+{
+    list.clear();
+    _ring->setTouchable(false);
+    _save->setEnabled(false);
+    _ring->melt([this] {
+        stage().addMsgboxPanel(getText(Saved), Box::Ok, whileAlive(this, [this] {
+            refresh();
+            _ring->setTouchable(true);
+            _save->setEnabled(true);
+        }));
+    });
+}

@@ -1,0 +1,38 @@
+#include "heroes/CombinedcardShowPanel.h"
+
+#include "core/DataModel.h"
+#include "core/FusionCard.h"
+#include "core/Hub.h"
+#include "core/records/CardObject.h"
+#include "toolkit/GameButton.h"
+
+namespace {
+
+constexpr Point ExitPlace{250, -252}; // from the panel's origin, in design units
+
+} // namespace
+
+void CombinedcardShowPanel::build()
+{
+    _title = "zu_shuxing";
+    _titleBackGround = "title_d";
+    _background = "frame_a";
+    BaseHeroPanel::build();
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    initHeroBlock();
+    addScrollHero([this](const ScrollChooseHeroView& row) {
+        if (isFusionCard(row.config))
+            refresh(row.config, &row);
+    });
+    _scrollPanel->setItems(DataModel::roleCardList);
+    refresh(DataModel::roleCardList[ScrollPanel::curHeroId]);
+}
+
+void CombinedcardShowPanel::refresh(const Value& card, const BaseView* row)
+{
+    setHeroCard(card["id"].text());
+    showValues([&](std::string_view attribute) {
+        return static_cast<int>(shownValue(card, [&](const CardObject& hero) { return hero.getAttribute(attribute); }));
+    });
+    _scrollPanel->refreshChooser(row);
+}
