@@ -28,5 +28,6 @@ void CombinedcardController::saveGroup(const Value& data)
         const Value saved = reply["result"];
         if (const auto card = DataModel::roleCardList[saved["id"]].as<CardObject>())
             card->setObject(saved);
+        hub().noteChange("roleCardList");
     }, data);
 }
