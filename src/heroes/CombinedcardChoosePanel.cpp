@@ -7,8 +7,6 @@
 #include "heroes/CombinedcardNinjaPanel.h"
 #include "toolkit/HeroRow.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Point MemberMark{210, 0}; // from the middle of a row, in design units
@@ -27,8 +25,7 @@ protected:
     void build() override
     {
         HeroRow::build();
-        const auto members = fusionCard()["group"].items();
-        if (std::ranges::any_of(members, [this](const Value& member) { return member.same(config["id"]); }))
+        if (contains(fusionCard()["group"], config["id"]))
             putImage("equip_use", MemberMark.x, MemberMark.y);
     }
 };

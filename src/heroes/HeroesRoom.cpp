@@ -6,6 +6,7 @@
 #include "heroes/CombinedcardChoosePanel.h"
 #include "heroes/CombinedcardNinjaPanel.h"
 #include "heroes/CombinedcardShowPanel.h"
+#include "heroes/Combinedduihuan.h"
 #include "heroes/EvolutionPanel.h"
 #include "heroes/ExtractCardPanel.h"
 #include "heroes/ExtractPanel.h"
@@ -81,6 +82,8 @@ void registerFusion()
                             ScrollPanel::curHeroId = heroOr(fusionCard);
                             return make<CombinedcardShowPanel>();
                         }});
+    registerEntryPoint({.name = "addCombinedduihuan",
+        .open = [](const Value& fusionCard) { return make<Combinedduihuan>(heroOr(fusionCard)); }});
     atSignOut([] {
         CombinedcardNinjaPanel::_curHeroId.clear();
         CombinedcardNinjaPanel::list.clear();
