@@ -31,7 +31,7 @@ constexpr Point ActionPlace{137, 150};
 // From the middle of a row of the strip:
 constexpr double BookX = -175;
 constexpr Point BookPlate{0, 34};
-constexpr Rectangle BookName{-50, 18, 100, 32};
+constexpr Rectangle BookName{-43, 18, 86, 32};
 constexpr double BookNameSize = 20, CoverScale = 0.92;
 
 class CardBookListView : public BaseView {

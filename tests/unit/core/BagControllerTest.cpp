@@ -2,17 +2,10 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
-#include "core/GameConfig.h"
 #include "core/Locks.h"
 #include "core/records/CardObject.h"
 #include "core/records/SigilObject.h"
-#include "engine/data/Json.h"
-#include "engine/net/Http.h"
-#include "engine/platform/Settings.h"
-#include "unit/LoopbackServer.h"
-#include "unit/core/QuietStage.h"
-
-#include <gtest/gtest.h>
+#include "unit/core/CommandTest.h"
 
 namespace {
 
@@ -21,12 +14,10 @@ Value json(const std::string& text)
     return parseJson(text).value();
 }
 
-class Bag : public testing::Test {
+class Bag : public CommandTest {
 protected:
     Bag()
     {
-        changeSetting("server", server.address());
-        gameConfig() = {};
         DataModel::reset();
         DataModel::userObject = make<UserObject>();
         DataModel::itemList
@@ -40,8 +31,6 @@ protected:
     {
         DataModel::reset();
         DataModel::userObject = nullptr;
-        changeSetting("server", "http://127.0.0.1:8001");
-        gameConfig() = {};
     }
 
     // The stacks that are left of two kinds, after a reply to a command.
@@ -53,25 +42,6 @@ protected:
         return DataModel::roleItemList["2000001"]["num"].text() + ","
             + DataModel::roleItemList["2000002"]["num"].text();
     }
-
-    void answer(const std::function<void()>& send, const std::string& data)
-    {
-        stage.notes.clear();
-        screen.notes.clear();
-        send();
-        ASSERT_TRUE(runUntil(stepHttp, [&] {
-            const auto body = server.heard().find("\r\n\r\n");
-            return body != std::string::npos && parseJson(server.heard().substr(body + 4));
-        }));
-        const std::string body = R"({"protocol": {"result": {"status": 1}, "cookie": ""}, "data": )" + data + "}";
-        server.say("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
-        ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
-        server.hangUp();
-    }
-
-    LoopbackServer server;
-    QuietStage stage;
-    QuietMainScreen screen;
 };
 
 TEST_F(Bag, UsesUpWhatEachCommandCosts)
