@@ -257,6 +257,8 @@ void Play::start(const Words& words)
             std::filesystem::remove(file);
             if (name == "damaged")
                 writeFile(file, damaged(whole));
+            // The same picture for graphics chips would take its place.
+            std::filesystem::remove(std::filesystem::path(file).replace_extension("astc"));
             changeSetting("pack", pack);
         } else
             changeSetting(name, value);

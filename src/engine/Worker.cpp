@@ -1,5 +1,7 @@
 #include "engine/Worker.h"
 
+#include <algorithm>
+#include <array>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -7,20 +9,27 @@
 
 namespace {
 
-struct Worker {
+struct Job {
+    std::function<std::function<void()>()> work;
+    std::function<void()> result;
+    bool isDone = false;
+};
+
+struct Workers {
     std::mutex mutex;
     std::condition_variable wake;
-    std::deque<std::function<std::function<void()>()>> waiting;
-    std::deque<std::function<void()>> done;
-    bool working = false, stopping = false;
-    std::thread thread;
+    std::deque<std::shared_ptr<Job>> jobs;          // in the order of the calls, until their results have run
+    std::deque<std::shared_ptr<Job>> waiting;       // those that nobody has begun
+    bool stopping = false;
+    std::array<std::thread, 3> threads;
 
-    ~Worker() { stop(); }
+    ~Workers() { stop(); }
 
     void start()
     {
-        if (!thread.joinable())
-            thread = std::thread([this] { run(); });
+        if (!threads[0].joinable())
+            for (std::thread& thread : threads)
+                thread = std::thread([this] { run(); });
     }
 
     void stop()
@@ -29,11 +38,12 @@ struct Worker {
             const std::scoped_lock lock(mutex);
             stopping = true;
         }
-        wake.notify_one();
-        if (thread.joinable())
-            thread.join();
+        wake.notify_all();
+        for (std::thread& thread : threads)
+            if (thread.joinable())
+                thread.join();
         waiting.clear();
-        done.clear();
+        jobs.clear();
         stopping = false;
     }
 
@@ -44,60 +54,64 @@ struct Worker {
             wake.wait(lock, [this] { return stopping || !waiting.empty(); });
             if (stopping)
                 return;
-            auto work = std::move(waiting.front());
+            const std::shared_ptr<Job> job = std::move(waiting.front());
             waiting.pop_front();
-            working = true;
             lock.unlock();
-            auto result = work();
-            work = nullptr;
+            job->result = job->work();
+            job->work = nullptr;
             lock.lock();
-            done.push_back(std::move(result));
-            working = false;
+            job->isDone = true;
         }
+    }
+
+    std::size_t finished() const
+    {
+        return std::ranges::find(jobs, false, [](const auto& job) { return job->isDone; }) - jobs.begin();
     }
 };
 
-Worker& worker()
+Workers& workers()
 {
-    static Worker one;
-    return one;
+    static Workers all;
+    return all;
 }
 
 }
 
 void runInBackground(std::function<std::function<void()>()> work)
 {
-    Worker& one = worker();
+    Workers& all = workers();
     {
-        const std::scoped_lock lock(one.mutex);
-        one.waiting.push_back(std::move(work));
+        const std::scoped_lock lock(all.mutex);
+        all.waiting.push_back(std::make_shared<Job>(Job{std::move(work)}));
+        all.jobs.push_back(all.waiting.back());
     }
-    one.start();
-    one.wake.notify_one();
+    all.start();
+    all.wake.notify_one();
 }
 
 void stepWorker()
 {
-    Worker& one = worker();
-    std::unique_lock lock(one.mutex);
-    for (std::size_t left = one.done.size(); left > 0 && !one.done.empty(); --left) {
-        const std::function<void()> result = std::move(one.done.front());
-        one.done.pop_front();
+    Workers& all = workers();
+    std::unique_lock lock(all.mutex);
+    for (std::size_t left = all.finished(); left > 0 && !all.jobs.empty(); --left) {
+        const std::shared_ptr<Job> job = std::move(all.jobs.front());
+        all.jobs.pop_front();
         lock.unlock();
-        if (result)
-            result();
+        if (job->result)
+            job->result();
         lock.lock();
     }
 }
 
 bool workerIsBusy()
 {
-    Worker& one = worker();
-    const std::scoped_lock lock(one.mutex);
-    return one.working || !one.waiting.empty() || !one.done.empty();
+    Workers& all = workers();
+    const std::scoped_lock lock(all.mutex);
+    return !all.jobs.empty();
 }
 
 void stopWorker()
 {
-    worker().stop();
+    workers().stop();
 }

@@ -6,11 +6,12 @@
 #include <type_traits>
 #include <utility>
 
-// The one thread beside the main thread. It reads and decodes files; everything that touches
-// objects, callbacks included, runs on the main thread.
+// The threads beside the main thread. They read and decode files; everything that touches objects,
+// callbacks included, runs on the main thread.
 //
-// `work` runs there, in the order of the calls; what it returns runs on the main thread, on a
-// later step. Capture plain data only, no Ref and no whileAlive.
+// `work` runs there, a few calls at a time; what it returns runs on the main thread, on a later step
+// and in the order of the calls. Capture plain data only, no Ref, no whileAlive, and no Value that
+// another call has too.
 void runInBackground(std::function<std::function<void()>()> work);
 void stepWorker();              // runs what has come back; called once a step
 bool workerIsBusy();            // something is on its way

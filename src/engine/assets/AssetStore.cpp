@@ -2,6 +2,7 @@
 
 #include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
+#include "engine/display/DrawingContext.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
@@ -32,8 +33,14 @@ bool isSound(const std::string& extension)
     return extension == ".mp3" || extension == ".ogg" || extension == ".wav";
 }
 
-Bitmap readPicture(const std::string& path)
+// A PNG, or the file for the graphics chip that lies beside it. Art without one is taken as it is; so a
+// downloaded picture takes the place of a shipped one, whatever else was shipped with that.
+std::optional<Picture> readPicture(const std::string& path, bool mayBePacked)
 {
+    if (mayBePacked)
+        if (auto bytes = readFile(std::filesystem::path(path).replace_extension("astc").string()))
+            if (auto packed = readAstc(std::move(*bytes)))
+                return std::move(*packed);
     const auto bytes = readFile(path);
     auto bitmap = bytes ? readPng(*bytes) : std::nullopt;
     if (!bitmap)
@@ -77,7 +84,9 @@ void AssetStore::loadQueue(Progress onProgress)
     const auto progress = std::make_shared<Progress>(std::move(onProgress));
     const Weak<AssetStore> self(this);
     for (const File& file : files) {
-        runInBackground([file, factor = _scaleFactor] { return read(file, factor); },
+        runInBackground([file, factor = _scaleFactor, mayBePacked = DrawingContext::takesAstc()] {
+                            return read(file, factor, mayBePacked);
+                        },
                         [self, left, total, progress](const std::function<void(AssetStore&)>& put) {
                             if (const Ref<AssetStore> store = self.get(); store && put)
                                 put(*store);
@@ -88,16 +97,17 @@ void AssetStore::loadQueue(Progress onProgress)
 }
 
 // Runs in the background. What it returns puts the asset into the store, on the main thread.
-std::function<void(AssetStore&)> AssetStore::read(const File& file, double scaleFactor)
+std::function<void(AssetStore&)> AssetStore::read(const File& file, double scaleFactor, bool mayBePacked)
 {
     const auto& [path, name] = file;
     const std::string extension = extensionOf(path);
     if (extension == ".png") {
-        auto bitmap = std::make_shared<Bitmap>(readPicture(path));
-        if (bitmap->rgba.empty())
+        auto picture = std::make_shared<std::optional<Picture>>(readPicture(path, mayBePacked));
+        if (!*picture)
             return {};
         return [=](AssetStore& store) {
-            store.addTexture(name, Texture::fromBitmap(std::move(*bitmap), scaleFactor, [path] { return readPicture(path); }));
+            const auto readAgain = [=] { return readPicture(path, mayBePacked).value_or(Bitmap{}); };
+            store.addTexture(name, Texture::fromPicture(std::move(**picture), scaleFactor, readAgain));
         };
     }
     auto bytes = readFile(path);
@@ -120,6 +130,9 @@ void AssetStore::addTexture(const std::string& name, Ref<Texture> texture)
     _pictures[name] = {texture, ++_order, {}};
     know(name, {texture, _order, name});
     pair(name);
+    // To the chip right away: many in the frame that first shows them would hold it up.
+    if (DrawingContext::exists())
+        texture->sheet()->id();
 }
 
 void AssetStore::addDocument(const std::string& name, Document document)

@@ -69,7 +69,7 @@ private:
     };
     template <class T> using Names = std::map<std::string, T, std::less<>>;
 
-    static std::function<void(AssetStore&)> read(const File& file, double scaleFactor);
+    static std::function<void(AssetStore&)> read(const File& file, double scaleFactor, bool mayBePacked);
 
     void addTexture(const std::string& name, Ref<Texture> texture);
     void addDocument(const std::string& name, Document document);

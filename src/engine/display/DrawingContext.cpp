@@ -2,11 +2,13 @@
 
 #include <GLES2/gl2.h>
 #include <SDL.h>
+#include <string_view>
 
 namespace {
 
 const DrawingContext* current = nullptr;
 int contexts = 0;
+bool hasAstc = false;
 
 } // namespace
 
@@ -47,6 +49,8 @@ void DrawingContext::makeContext()
     }
     ++contexts;
     current = this;
+    const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+    hasAstc = extensions && std::string_view(extensions).find("GL_KHR_texture_compression_astc_ldr") != std::string_view::npos;
 }
 
 bool DrawingContext::exists()
@@ -57,6 +61,11 @@ bool DrawingContext::exists()
 int DrawingContext::generation()
 {
     return contexts;
+}
+
+bool DrawingContext::takesAstc()
+{
+    return exists() && hasAstc;
 }
 
 int DrawingContext::width() const

@@ -28,6 +28,8 @@ public:
     // Phones take the context away while the application sleeps. Everything that was uploaded goes
     // up again when it is next drawn.
     void loseAndRestore();
+    // Whether the chip takes pictures packed as ASTC, and so whether the small files serve.
+    static bool takesAstc();
     // Rises with each context, so that shaders and buffers know that they are gone.
     static int generation();
 

@@ -5,6 +5,8 @@
 #include <GLES2/gl2.h>
 #include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <utility>
 
 namespace {
 
@@ -77,16 +79,48 @@ GlPainter::GlPainter() : _program(VertexShader, FragmentShader, "position textur
 
 void GlPainter::begin(int width, int height, Colour background)
 {
-    _height = height;
     const float projection[16] = {2.0f / width, 0, 0, 0, 0, -2.0f / height, 0, 0, 0, 0, 1, 0, -1, 1, 0, 1};
     std::copy(std::begin(projection), std::end(projection), _projection);
     _clips = {{0, 0, width, height}};
+    _frame.width = width;
+    _frame.height = height;
+    _frame.background = background;
+    _frame.runs.clear();
+    _frame.used = 0;
+    _isBegun = false;
+}
 
-    glViewport(0, 0, width, height);
+// Most frames of a screen at rest equal the one before, and drawing is what costs.
+bool GlPainter::end()
+{
+    dropHidden();
+    _frame.uploads = TextureSheet::uploads();
+    const bool isNew = _isBegun || !_isShown || _generation != DrawingContext::generation() || !_frame.looksLike(_shown);
+    if (!isNew)
+        return false;
+    _isShown = !_isBegun;       // shaders of display objects draw what this painter doesn't see
+    drawRuns();
+    std::swap(_frame, _shown);
+    return true;
+}
+
+bool GlPainter::Frame::looksLike(const Frame& other) const
+{
+    return width == other.width && height == other.height && background == other.background && uploads == other.uploads
+        && used == other.used && runs == other.runs
+        && std::memcmp(corners.data(), other.corners.data(), used * sizeof(Vertex)) == 0;
+}
+
+void GlPainter::clear()
+{
+    const Colour background = _frame.background;
+    glViewport(0, 0, _frame.width, _frame.height);
     glDisable(GL_SCISSOR_TEST);
     glClearColor((background >> 16 & 255) / 255.0f, (background >> 8 & 255) / 255.0f, (background & 255) / 255.0f, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     restore();
+    _isBegun = true;
+    _drawCalls = 0;
 }
 
 void GlPainter::makeBuffers()
@@ -114,15 +148,16 @@ Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors
         return nullptr;
 
     const unsigned sheet = texture->sheet()->id();
-    if (_runs.empty() || _runs.back().sheet != sheet || _runs.back().blend != blend || _runs.back().clip != clip)
-        _runs.push_back({sheet, blend, clip, _used / 4, 0});
-    _runs.back().count += count;
+    const Run run{sheet, blend, clip, _frame.used / 4, 0};
+    if (_frame.runs.empty() || !_frame.runs.back().isLike(run))
+        _frame.runs.push_back(run);
+    _frame.runs.back().count += count;
 
-    const std::size_t first = _used;
-    _used += count * 4;
-    if (_used > _corners.size())
-        _corners.resize(_used * 2);
-    return &_corners[first];
+    const std::size_t first = _frame.used;
+    _frame.used += count * 4;
+    if (_frame.used > _frame.corners.size())
+        _frame.corners.resize(_frame.used * 2);
+    return &_frame.corners[first];
 }
 
 void GlPainter::pushClip(const Rectangle& stage)
@@ -141,15 +176,55 @@ void GlPainter::popClip()
 
 void GlPainter::flush()
 {
-    if (!_runs.empty()) {
-        sendCorners();
-        pointTo(0);
-        for (const Run& run : _runs)
-            draw(run);
-    }
+    dropHidden();
+    drawRuns();
     cutTo(_clips.back());       // for whoever draws next without this painter
-    _runs.clear();
-    _used = 0;
+    _frame.runs.clear();
+    _frame.used = 0;
+}
+
+void GlPainter::drawRuns()
+{
+    if (!_isBegun)
+        clear();
+    if (_frame.runs.empty())
+        return;
+    sendCorners();
+    pointTo(0);
+    for (const Run& run : _frame.runs)
+        draw(run);
+}
+
+// A long list draws most of its rows beyond its window. Runs between which nothing is left become one.
+void GlPainter::dropHidden()
+{
+    std::size_t quads = 0, runs = 0;
+    for (const Run run : _frame.runs) {
+        const std::size_t first = quads;
+        for (std::size_t quad = run.first; quad < run.first + run.count; ++quad) {
+            const Vertex* corners = &_frame.corners[quad * 4];
+            if (!isWithin(corners, run.clip))
+                continue;
+            if (quads != quad)
+                std::copy_n(corners, 4, &_frame.corners[quads * 4]);
+            ++quads;
+        }
+        if (quads == first)
+            continue;
+        if (runs > 0 && _frame.runs[runs - 1].isLike(run))
+            _frame.runs[runs - 1].count += quads - first;
+        else
+            _frame.runs[runs++] = {run.sheet, run.blend, run.clip, first, quads - first};
+    }
+    _frame.runs.resize(runs);
+    _frame.used = quads * 4;
+}
+
+bool GlPainter::isWithin(const Vertex* corners, const Box& clip)
+{
+    const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+    const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+    return left < clip.right && right > clip.left && top < clip.bottom && bottom > clip.top;
 }
 
 // The chip may still read what was sent before, so the buffers take turns. Making a new one each time
@@ -159,22 +234,23 @@ void GlPainter::sendCorners()
     std::ranges::rotate(_vertexBuffers, _vertexBuffers.begin() + 1);
     VertexBuffer& buffer = _vertexBuffers.front();
     glBindBuffer(GL_ARRAY_BUFFER, buffer.id);
-    if (buffer.size < _used) {
-        buffer.size = _used;
-        glBufferData(GL_ARRAY_BUFFER, _used * sizeof(Vertex), _corners.data(), GL_STREAM_DRAW);
+    if (buffer.size < _frame.used) {
+        buffer.size = _frame.used;
+        glBufferData(GL_ARRAY_BUFFER, _frame.used * sizeof(Vertex), _frame.corners.data(), GL_STREAM_DRAW);
     } else {
-        glBufferSubData(GL_ARRAY_BUFFER, 0, _used * sizeof(Vertex), _corners.data());
+        glBufferSubData(GL_ARRAY_BUFFER, 0, _frame.used * sizeof(Vertex), _frame.corners.data());
     }
 }
 
 void GlPainter::cutTo(const Box& clip)
 {
     // OpenGL counts from below, and takes no negative sizes.
-    glScissor(clip.left, _height - clip.bottom, std::max(0, clip.right - clip.left), std::max(0, clip.bottom - clip.top));
+    glScissor(clip.left, _frame.height - clip.bottom, std::max(0, clip.right - clip.left), std::max(0, clip.bottom - clip.top));
 }
 
 void GlPainter::draw(const Run& run)
 {
+    ++_drawCalls;
     cutTo(run.clip);
     glBlendFunc(run.blend.source, run.blend.destination);
     glBindTexture(GL_TEXTURE_2D, run.sheet);

@@ -7,13 +7,16 @@
 #include <vector>
 
 // Paints on OpenGL ES 2. All corners of a frame go to the chip in one buffer; a draw call follows
-// for each run of quads that share texture sheet, blending and clip rectangle.
+// for each run of quads that share texture sheet, blending and clip rectangle. Quads that lie beyond
+// their clip are left out, and so is a whole frame that equals the one before.
 class GlPainter : public Painter {
 public:
     GlPainter();
 
     void begin(int width, int height, Colour background);
-    void end() { flush(); }
+    bool end();                         // false: nothing differs from what the screen shows already
+    void drawAgain() { _isShown = false; }      // whatever it is; the screen has lost its picture
+    int drawCalls() const { return _drawCalls; }        // of the last frame that was drawn
 
     Vertex* quads(const Texture* texture, std::size_t count, BlendFactors blend = {}) override;
     void pushClip(const Rectangle& stage) override;
@@ -32,6 +35,20 @@ private:
         BlendFactors blend;
         Box clip;
         std::size_t first, count;       // in quads
+
+        bool isLike(const Run& other) const { return sheet == other.sheet && blend == other.blend && clip == other.clip; }
+        friend bool operator==(const Run&, const Run&) = default;
+    };
+    // What makes a frame look as it does.
+    struct Frame {
+        int width = 0, height = 0;
+        Colour background = 0;
+        unsigned uploads = 0;           // a picture may have taken the number of a former one
+        std::vector<Run> runs;
+        std::vector<Vertex> corners;    // grows to the largest frame and stays
+        std::size_t used = 0;           // of the corners
+
+        bool looksLike(const Frame& other) const;
     };
     struct VertexBuffer {
         unsigned id = 0;
@@ -39,6 +56,10 @@ private:
     };
 
     void makeBuffers();
+    void clear();
+    void dropHidden();
+    void drawRuns();
+    static bool isWithin(const Vertex* corners, const Box& clip);
     void sendCorners();
     void cutTo(const Box& clip);
     void draw(const Run& run);
@@ -52,10 +73,10 @@ private:
     std::size_t _block = 0;             // of quads, to which the indexes point now
     Ref<Texture> _plain;                // one white pixel, for quads without a texture
 
-    int _height = 0;
     float _projection[16] = {};
     std::vector<Box> _clips;
-    std::vector<Run> _runs;
-    std::vector<Vertex> _corners;       // grows to the largest frame and stays
-    std::size_t _used = 0;
+    Frame _frame, _shown;               // the one that is gathered, and the last one drawn
+    bool _isShown = false;              // the screen still shows `_shown`
+    bool _isBegun = false;              // some of this frame has been drawn
+    int _drawCalls = 0;
 };

@@ -4,10 +4,29 @@
 
 #include <GLES2/gl2.h>
 #include <algorithm>
+#include <tuple>
+#include <utility>
 
 namespace {
 
 std::vector<TextureSheet*> sheets;
+unsigned uploaded = 0;
+
+constexpr auto sizeOf = [](const auto& picture) { return std::pair(picture.width, picture.height); };
+
+void sendToChip(const Bitmap& bitmap, int width, int height)
+{
+    // A file that has vanished meanwhile leaves its place empty.
+    const bool isWhole = bitmap.rgba.size() == std::size_t(4) * width * height;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 isWhole ? bitmap.rgba.data() : nullptr);
+}
+
+void sendToChip(const PackedPicture& picture, int width, int height)
+{
+    glCompressedTexImage2D(GL_TEXTURE_2D, 0, picture.format, width, height, 0, static_cast<int>(picture.blocks.size()),
+                           picture.blocks.data());
+}
 
 } // namespace
 
@@ -25,10 +44,15 @@ void Bitmap::premultiply()
     }
 }
 
-TextureSheet::TextureSheet(Bitmap bitmap, Source source) :
-    _bitmap(std::move(bitmap)), _source(std::move(source)), _width(_bitmap.width), _height(_bitmap.height)
+TextureSheet::TextureSheet(Picture picture, Source source) : _picture(std::move(picture)), _source(std::move(source))
 {
-    _bitmap.premultiply();
+    std::tie(_width, _height) = std::visit(sizeOf, _picture);
+    if (Bitmap* bitmap = std::get_if<Bitmap>(&_picture)) {
+        bitmap->premultiply();
+        _bytes = std::size_t(4) * _width * _height;
+    } else {
+        _bytes = std::get<PackedPicture>(_picture).blocks.size();
+    }
     sheets.push_back(this);
 }
 
@@ -48,9 +72,12 @@ unsigned TextureSheet::id()
 
 void TextureSheet::upload()
 {
-    if (_bitmap.rgba.empty() && _source) {
-        _bitmap = _source();
-        _bitmap.premultiply();
+    if (_isSent) {
+        _picture = _source();
+        if (std::visit(sizeOf, _picture) != std::pair(_width, _height))
+            _picture = Bitmap{};
+        if (Bitmap* bitmap = std::get_if<Bitmap>(&_picture))
+            bitmap->premultiply();
     }
     glGenTextures(1, &_id);
     glBindTexture(GL_TEXTURE_2D, _id);
@@ -58,12 +85,12 @@ void TextureSheet::upload()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    // A file that has vanished meanwhile leaves its place empty.
-    const bool complete = _bitmap.width == _width && _bitmap.height == _height;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, _width, _height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 complete ? _bitmap.rgba.data() : nullptr);
-    if (_source)
-        _bitmap = {};
+    std::visit([this](const auto& picture) { sendToChip(picture, _width, _height); }, _picture);
+    ++uploaded;
+    if (_source) {
+        _picture = Bitmap{};
+        _isSent = true;
+    }
 }
 
 void TextureSheet::forgetUploads()
@@ -76,8 +103,13 @@ std::size_t TextureSheet::bytesInUse()
 {
     std::size_t bytes = 0;
     for (const TextureSheet* sheet : sheets)
-        bytes += std::size_t(4) * sheet->_width * sheet->_height;
+        bytes += sheet->_bytes;
     return bytes;
+}
+
+unsigned TextureSheet::uploads()
+{
+    return uploaded;
 }
 
 Texture::Texture(SharedSheet sheet, const Rectangle& onSheet, const Rectangle& filled, double width, double height,
@@ -86,10 +118,10 @@ Texture::Texture(SharedSheet sheet, const Rectangle& onSheet, const Rectangle& f
 {
 }
 
-Ref<Texture> Texture::fromBitmap(Bitmap bitmap, double scale, TextureSheet::Source source)
+Ref<Texture> Texture::fromPicture(Picture picture, double scale, TextureSheet::Source source)
 {
-    const double width = bitmap.width / scale, height = bitmap.height / scale;
-    auto sheet = std::make_unique<TextureSheet>(std::move(bitmap), std::move(source));
+    auto sheet = std::make_unique<TextureSheet>(std::move(picture), std::move(source));
+    const double width = sheet->width() / scale, height = sheet->height() / scale;
     return make<Texture>(std::make_shared<std::unique_ptr<TextureSheet>>(std::move(sheet)), Rectangle{0, 0, 1, 1},
                          Rectangle{0, 0, width, height}, width, height, scale);
 }

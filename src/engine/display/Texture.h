@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <variant>
 #include <vector>
 
 // Pixels of four bytes: red, green, blue, alpha. Files hold straight alpha; drawing wants colours
@@ -17,18 +18,28 @@ struct Bitmap {
     std::vector<std::uint8_t> rgba;
     bool isPremultiplied = false;
 
-    void premultiply();         // once; the background thread does it for files
+    void premultiply();         // once; a background thread does it for files
 };
 
+// A picture as the graphics chip keeps it: a quarter of the size or less, and nothing to decode.
+struct PackedPicture {
+    int width = 0;
+    int height = 0;
+    unsigned format = 0;        // as OpenGL numbers it
+    std::string blocks;
+};
+
+using Picture = std::variant<Bitmap, PackedPicture>;
+
 // What lies on the graphics chip: one uploaded picture, shared by all textures that show a part of
-// it. It goes to the chip when it is first drawn.
+// it. It goes to the chip when it is first drawn, or earlier when somebody asks for its id.
 class TextureSheet {
 public:
     // Reads the picture again after a lost drawing context. Without such a function the sheet keeps
     // its pixels, which only small pictures may do.
-    using Source = std::function<Bitmap()>;
+    using Source = std::function<Picture()>;
 
-    TextureSheet(Bitmap bitmap, Source source);
+    TextureSheet(Picture picture, Source source);
     ~TextureSheet();
 
     unsigned id();              // of OpenGL; uploads first where needed
@@ -37,23 +48,28 @@ public:
 
     // The drawing context is gone, and with it what lay on the chip.
     static void forgetUploads();
-    // Bytes of all pictures that are alive.
+    // Bytes of all pictures that are alive, as they lie on the chip.
     static std::size_t bytesInUse();
+    // How many pictures have ever gone to the chip.
+    static unsigned uploads();
 
 private:
     void upload();
 
-    Bitmap _bitmap;
+    Picture _picture;
     Source _source;
     int _width, _height;
+    std::size_t _bytes;
     unsigned _id = 0;
+    bool _isSent = false;       // only `_source` has the picture now
 };
 
 // A picture or a part of one. Sizes are in stage pixels: pixels of the file divided by the scale
 // factor with which it was loaded. An atlas leaves out the empty rim of a picture.
 class Texture : public Object {
 public:
-    static Ref<Texture> fromBitmap(Bitmap bitmap, double scale = 1, TextureSheet::Source source = {});
+    static Ref<Texture> fromPicture(Picture picture, double scale = 1, TextureSheet::Source source = {});
+    static Ref<Texture> fromBitmap(Bitmap bitmap, double scale = 1) { return fromPicture(std::move(bitmap), scale); }
     // A part of this texture, in pixels of the file. `frame` is the whole picture with its rim, the
     // corner of the filled part at (-frame.x, -frame.y); without one nothing was left out.
     Ref<Texture> part(const Rectangle& region, const Rectangle& frame = {}) const;

@@ -9,6 +9,8 @@
 #include "engine/sound/Mixer.h"
 
 #include <SDL.h>
+#include <chrono>
+#include <thread>
 
 namespace {
 
@@ -66,13 +68,13 @@ int Application::run()
         time += passed;
         due = std::min(due + passed, LongestPause);
         if (due < StepTime) {
-            SDL_Delay(1);       // not every screen makes us wait for its next picture
+            std::this_thread::sleep_for(std::chrono::duration<double>(StepTime - due));
             continue;
         }
         for (; due >= StepTime; due -= StepTime)
             step();
-        paint();
-        _context->swap();
+        if (paint())
+            _context->swap();
     }
     return 0;
 }
@@ -100,15 +102,16 @@ void Application::step()
     _screen->step();
 }
 
-void Application::paint()
+bool Application::paint()
 {
     _painter->begin(_context->width(), _context->height(), _screen->backgroundColour());
     _screen->paint(*_painter);
-    _painter->end();
+    return _painter->end();
 }
 
 Bitmap Application::picture()
 {
+    _painter->drawAgain();
     paint();
     return _context->picture();
 }
@@ -128,6 +131,7 @@ void Application::returnFromBackground()
     if (std::exchange(_active, true))
         return;
     holdMixer(false);
+    _painter->drawAgain();
     send("activate");
 }
 
@@ -213,6 +217,8 @@ void Application::handle(const SDL_Event& event)
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
             _screen->resize(_context->width(), _context->height());
+        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED)
+            _painter->drawAgain();
         else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
             goToBackground();
         else if (event.window.event == SDL_WINDOWEVENT_RESTORED)

@@ -12,7 +12,7 @@
 union SDL_Event;
 
 // The window, the loop and what comes from outside. The logic runs at 60 steps a second whatever
-// the screen does; drawing happens once a shown frame.
+// the screen does; drawing happens once a shown frame, and only where that differs from the last one.
 //
 // Sends "back" for the back key, which never closes the application by itself, "deactivate" when it
 // goes to the background, where nothing moves, and "activate" when it returns.
@@ -38,7 +38,8 @@ public:
     // --- By hand, for tests.
     void step();                                // a sixtieth of a second; nothing in the background
     void deliver();                             // what has come over the network and from files
-    void paint();
+    bool paint();                               // false: the screen shows it already
+    const GlPainter& painter() const { return *_painter; }
     Bitmap picture();                           // what the player sees now
     void goToBackground();
     void returnFromBackground();

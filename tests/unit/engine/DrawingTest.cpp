@@ -1,3 +1,5 @@
+#include "engine/Worker.h"
+#include "engine/assets/AssetStore.h"
 #include "engine/display/Container.h"
 #include "engine/display/DrawingContext.h"
 #include "engine/display/GlPainter.h"
@@ -7,6 +9,8 @@
 #include "engine/display/QuadBatch.h"
 
 #include <GLES2/gl2.h>
+#include <cmath>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <numbers>
 
@@ -30,11 +34,16 @@ protected:
     }
     void SetUp() override { ASSERT_TRUE(DrawingContext::exists()) << context->error(); }
 
-    void paint(DisplayObject& object)
+    bool isDrawn(DisplayObject& object)
     {
         painter->begin(Size, Size, Black);
         object.draw(*painter, object.matrix(), object.alpha());
-        painter->end();
+        return painter->end();
+    }
+    void paint(DisplayObject& object)
+    {
+        painter->drawAgain();
+        isDrawn(object);
         picture = context->picture();
     }
     Colour at(int x, int y) const
@@ -211,6 +220,70 @@ TEST_F(Drawing, DrawsMoreQuadsThanIndexesReach)
     paint(*batch);
     EXPECT_EQ(at(0, 0), Red);
     EXPECT_EQ(at(60, 60), Red);
+}
+
+TEST_F(Drawing, LeavesTheScreenAloneUntilSomethingDiffers)
+{
+    auto tree = make<Container>();
+    auto list = make<Container>();
+    list->setClip(Rectangle{0, 0, 20, 20});
+    auto image = make<Image>(texture({"R"}));
+    list->addChild(image);
+    tree->addChild(list);
+    tree->addChild(make<Quad>(2, 2, Blue));
+    const auto differs = [&](std::function<void()> change) {
+        change();
+        const bool isNew = isDrawn(*tree);
+        EXPECT_FALSE(isDrawn(*tree));
+        return isNew;
+    };
+    isDrawn(*tree);
+    EXPECT_FALSE(isDrawn(*tree));
+    EXPECT_TRUE(differs([&] { image->moveTo(1, 0); }));
+    EXPECT_TRUE(differs([&] { painter->drawAgain(); }));
+    EXPECT_TRUE(differs([&] { context->loseAndRestore(); }));
+    EXPECT_TRUE(differs([&] {           // the new picture may get the number of the old one
+        image->texture()->release();
+        image->setTexture(texture({"G"}));
+    }));
+    // What lies beyond its clip doesn't count, and isn't drawn.
+    auto beyond = make<Quad>(5, 5, Blue);
+    beyond->moveTo(30, 30);
+    EXPECT_FALSE(differs([&] { list->addChildAt(beyond, 0); }));
+    EXPECT_EQ(painter->drawCalls(), 2);
+    EXPECT_TRUE(differs([&] { list->setClip({}); }));
+    EXPECT_EQ(painter->drawCalls(), 3);
+}
+
+// Decibels between the shipped sheet as chips keep it and the same as a PNG: nobody sees 40.
+TEST_F(Drawing, ShowsPackedPicturesAsTheyWerePainted)
+{
+    ASSERT_TRUE(DrawingContext::takesAstc());
+    const auto folder = std::filesystem::temp_directory_path() / "unpacked";
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy_file(PACK "/assets/atf/com.png", folder / "com.png");
+    std::vector<Bitmap> shown;
+    for (const std::string& path : {std::string(PACK "/assets/atf/com.png"), (folder / "com.png").string()}) {
+        const auto store = make<AssetStore>();
+        const std::size_t before = TextureSheet::bytesInUse();
+        store->enqueue(path);
+        store->loadQueue();
+        while (workerIsBusy())
+            stepWorker();
+        const auto sheet = store->texture("com");
+        ASSERT_TRUE(sheet);
+        const bool isPacked = TextureSheet::bytesInUse() - before < sheet->width() * sheet->height();
+        EXPECT_EQ(isPacked, shown.empty());
+        auto image = make<Image>(sheet);
+        image->moveTo(-200, -200);
+        paint(*image);
+        shown.push_back(picture);
+    }
+    double sum = 0;
+    for (std::size_t i = 0; i < shown[0].rgba.size(); ++i)
+        sum += std::pow(shown[0].rgba[i] - shown[1].rgba[i], 2);
+    EXPECT_GT(sum, 0);
+    EXPECT_GT(10 * std::log10(255 * 255 / (sum / shown[0].rgba.size())), 40);
 }
 
 TEST(MovieClip, StopsOnItsLastFrameAndSaysSoOnce)
