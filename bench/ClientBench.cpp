@@ -186,7 +186,9 @@ void list(benchmark::State& state)
     for (auto _ : state)
         swipe(play, times, {100, 530}, way);
     times.report(state);
-    state.SetLabel("limit: 2 ms a step");
+    play.application().picture();
+    state.counters["draw_calls"] = play.application().painter().drawCalls();
+    state.SetLabel("limits: 2 ms a step, 80 draw calls");
     window->dispose();
 }
 BENCHMARK(list)->ArgName("pageOf")->Arg(0)->Arg(10)->Unit(benchmark::kMillisecond)->Iterations(20);

@@ -22,6 +22,7 @@ struct Exchange {
     HttpId id;
     HttpRequest request;
     CURL* transfer;
+    std::size_t given = 0;              // of the body
     std::string received;
     int status = 0;                     // once the head of the response is there
     bool toldStatus = false;
@@ -74,6 +75,16 @@ std::size_t takeBody(const char* bytes, std::size_t, std::size_t count, void* ex
     return count;
 }
 
+// Gives the body once, and there is no way back to its beginning. So on a kept connection curl can't send a
+// command again by itself when the reply gets lost, and the player never pays twice.
+std::size_t giveBody(char* to, std::size_t, std::size_t most, void* exchange)
+{
+    auto& self = *static_cast<Exchange*>(exchange);
+    const std::size_t count = self.request.body->copy(to, most, self.given);
+    self.given += count;
+    return count;
+}
+
 Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent)), transfer(curl_easy_init())
 {
     curl_easy_setopt(transfer, CURLOPT_URL, request.url.c_str());
@@ -89,11 +100,10 @@ Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent
     curl_easy_setopt(transfer, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(transfer, CURLOPT_PRIVATE, this);
     if (request.body) {
-        // On a connection that was used before, a lost reply would make curl send the request again, and
-        // the player would pay twice.
-        curl_easy_setopt(transfer, CURLOPT_FRESH_CONNECT, 1L);
+        curl_easy_setopt(transfer, CURLOPT_POST, 1L);
         curl_easy_setopt(transfer, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body->size()));
-        curl_easy_setopt(transfer, CURLOPT_POSTFIELDS, request.body->data());
+        curl_easy_setopt(transfer, CURLOPT_READFUNCTION, giveBody);
+        curl_easy_setopt(transfer, CURLOPT_READDATA, this);
     } else {
         // Not for commands: this time runs on while the client sleeps, and would drop a reply that has
         // come meanwhile. The player would pay again.

@@ -137,8 +137,8 @@ public:
         const double base = place.y * scale + font.face.ascent() * size;
         double x = place.x * scale;
         for (const char32_t character : characters(text)) {
-            stamp(font.face.draw(character, size), static_cast<int>(std::lround(x)),
-                  static_cast<int>(std::lround(base)) - _top, colour);
+            if (const auto glyph = font.face.draw(character, size))
+                stamp(*glyph, static_cast<int>(std::lround(x)), static_cast<int>(std::lround(base)) - _top, colour);
             x += font.face.advance(character, 0) * size;
         }
         if (font.isUnderlined)

@@ -30,11 +30,11 @@ std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawMissing(const std::u32str
     for (const char32_t character : missing) {
         if (drawn.contains(character))
             continue;
-        Glyph glyph = SystemFont::bold().draw(character, size);
-        if (glyph.coverage.empty())
+        const auto glyph = SystemFont::bold().draw(character, size);
+        if (!glyph)
             continue;
-        rowHeight = std::max(rowHeight, glyph.height + gap);
-        drawn[character] = {nullptr, std::move(glyph)};
+        rowHeight = std::max(rowHeight, glyph->height + gap);
+        drawn[character] = {nullptr, *glyph};
     }
     if (drawn.empty())
         return drawn;

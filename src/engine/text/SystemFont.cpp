@@ -8,6 +8,8 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
+#include <map>
+#include <tuple>
 #include <unordered_map>
 
 namespace {
@@ -123,7 +125,20 @@ double SystemFont::ascent() const
     return _system ? static_cast<double>(faceOf(_system)->ascender) / faceOf(_system)->units_per_EM : 1;
 }
 
-Glyph SystemFont::draw(char32_t character, double size) const
+std::shared_ptr<const Glyph> SystemFont::draw(char32_t character, double size) const
+{
+    constexpr std::size_t most = 4000;      // a few hundred kilobytes
+
+    const auto key = std::tuple(character, std::lround(size * 64), _isBold);
+    static std::map<std::tuple<char32_t, long, bool>, std::shared_ptr<const Glyph>> drawn;
+    if (const auto found = drawn.find(key); found != drawn.end())
+        return found->second;
+    if (drawn.size() >= most)
+        drawn.clear();
+    return drawn[key] = drawAnew(character, size);
+}
+
+std::shared_ptr<const Glyph> SystemFont::drawAnew(char32_t character, double size) const
 {
     if (character < U' ')
         return {};              // fonts draw a box for a line break
@@ -136,10 +151,12 @@ Glyph SystemFont::draw(char32_t character, double size) const
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0)
         return {};
     const FT_Bitmap& drawn = face->glyph->bitmap;
+    if (drawn.width == 0 || drawn.rows == 0)
+        return {};
     Glyph glyph{face->glyph->bitmap_left, face->glyph->bitmap_top, static_cast<int>(drawn.width),
                 static_cast<int>(drawn.rows), {}};
     for (unsigned row = 0; row < drawn.rows; ++row)
         glyph.coverage.insert(glyph.coverage.end(), drawn.buffer + row * drawn.pitch,
                               drawn.buffer + row * drawn.pitch + drawn.width);
-    return glyph;
+    return std::make_shared<const Glyph>(std::move(glyph));
 }

@@ -3,6 +3,7 @@
 #include "engine/text/TextLayout.h"
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 // A drawn character: how much of each pixel it covers, and where it lies from the pen on the base
@@ -24,13 +25,15 @@ public:
     double advance(char32_t character, char32_t before) const override;
     double lineHeight() const override;
     double ascent() const;                  // from the top of a line to its base line, at size 1
-    Glyph draw(char32_t character, double size) const;
+    // Kept once drawn; null when the character has nothing to draw.
+    std::shared_ptr<const Glyph> draw(char32_t character, double size) const;
 
 private:
     SystemFont(const char* const (&files)[2], bool isBold);
 
     void* faceFor(char32_t character) const;
     double scaleOf(const void* face) const;
+    std::shared_ptr<const Glyph> drawAnew(char32_t character, double size) const;
 
     // Faces of FreeType; null when the file is missing.
     void* _own;

@@ -89,22 +89,20 @@ void SystemText::render()
     const TextLayout layout = layOut();
 
     struct Placed {
-        Glyph glyph;
+        std::shared_ptr<const Glyph> glyph;
         int x, y;
     };
     std::vector<Placed> placed;
     int left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
     for (const auto& [code, x, lineTop] : layout.characters) {
-        if (code == '\n')       // the font has a box for it
+        const auto glyph = font.draw(code, layout.size);
+        if (!glyph)
             continue;
-        Glyph glyph = font.draw(code, layout.size);
-        if (glyph.coverage.empty())
-            continue;
-        const int glyphX = static_cast<int>(std::lround(x)) + glyph.left;
-        const int glyphY = static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph.top;
+        const int glyphX = static_cast<int>(std::lround(x)) + glyph->left;
+        const int glyphY = static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph->top;
         left = std::min(left, glyphX), top = std::min(top, glyphY);
-        right = std::max(right, glyphX + glyph.width), bottom = std::max(bottom, glyphY + glyph.height);
-        placed.push_back({std::move(glyph), glyphX, glyphY});
+        right = std::max(right, glyphX + glyph->width), bottom = std::max(bottom, glyphY + glyph->height);
+        placed.push_back({glyph, glyphX, glyphY});
     }
     if (placed.empty())
         return;
@@ -116,13 +114,13 @@ void SystemText::render()
 
     Coverage ink{std::min(right - left, static_cast<int>(LargestBox)), std::min(bottom - top, static_cast<int>(LargestBox))};
     for (const auto& [glyph, x, y] : placed)
-        for (int row = 0; row < glyph.height; ++row)
-            for (int column = 0; column < glyph.width; ++column) {
+        for (int row = 0; row < glyph->height; ++row)
+            for (int column = 0; column < glyph->width; ++column) {
                 const int atX = x - left + column, atY = y - top + row;
                 if (atX >= ink.width || atY >= ink.height)
                     continue;
                 float& value = ink.values[std::size_t(atY) * ink.width + atX];
-                value = std::max(value, glyph.coverage[std::size_t(row) * glyph.width + column] / 255.0f);
+                value = std::max(value, glyph->coverage[std::size_t(row) * glyph->width + column] / 255.0f);
             }
     const Coverage glow = blur ? averaged(averaged(ink, blur, 1, 0), blur, 0, 1) : Coverage{0, 0};
 
@@ -137,7 +135,7 @@ void SystemText::render()
                 cover(pixel, Black, ink.at(x - shadow, y - shadow));
             cover(pixel, _colour, ink.at(x, y));
             for (const float channel : pixel)
-                bitmap.rgba.push_back(static_cast<std::uint8_t>(std::lround(channel * 255)));
+                bitmap.rgba.push_back(static_cast<std::uint8_t>(channel * 255 + 0.5f));
         }
     _place = {static_cast<double>(left), static_cast<double>(top)};
     _texture = Texture::fromBitmap(std::move(bitmap));

@@ -90,35 +90,44 @@ TEST(Http, tellsGoodResponsesFromBadOnes)
     }
 }
 
-// The connection of an earlier request may still be open; a reply lost there must not be asked for anew.
-TEST(Http, sendsABodyOnceAlsoWhenTheReplyIsLost)
+// Commands share a connection. A reply lost there must not be asked for anew, and one that the server has
+// closed meanwhile must not cost a command.
+TEST(Http, sendsEachCommandOnceWhateverHappensToItsConnection)
 {
     LoopbackServer server;
     std::string notes;
     HttpRequest command = noted(server.address(), notes);
     command.body = "buy";
-    sendHttp(command);
-    ASSERT_TRUE(runUntil(stepHttp, [&] { return server.heard().ends_with("buy"); }));
-    server.say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
-    ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
+    const auto arrives = [&](std::size_t before) {
+        return runUntil(stepHttp, [&] { return server.heard().size() > before && server.heard().ends_with("buy"); });
+    };
+    const auto ends = [] { return runUntil(stepHttp, [] { return httpWaiting() == 0; }); };
+    const char* const good = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
 
-    const std::size_t before = server.heard().size();
     sendHttp(command);
-    int patience = 50;
-    runUntil(stepHttp, [&] { return server.heard().size() > before || --patience == 0; });
-    int received = server.heard().size() > before ? 1 : 0;
+    ASSERT_TRUE(arrives(0));
+    server.say(good);
+    ASSERT_TRUE(ends());
+
+    sendHttp(command);
+    ASSERT_TRUE(arrives(server.heard().size())) << "not on the kept connection";
     server.hangUp();
-    ASSERT_TRUE(runUntil(
-        [&] {
-            stepHttp();
-            if (!server.heard().ends_with("buy"))
-                return;
-            ++received;
-            server.hangUp();
-        },
-        [] { return httpWaiting() == 0; }));
-    EXPECT_EQ(received, 1);
+    ASSERT_TRUE(ends());
     EXPECT_TRUE(notes.ends_with("error")) << notes;
+    EXPECT_EQ(server.heard(), "") << "sent again";
+    server.hangUp();            // curl may have come back before it saw that it has nothing to send
+
+    sendHttp(command);
+    ASSERT_TRUE(arrives(0));
+    server.say(good);
+    ASSERT_TRUE(ends());
+    server.hangUp();
+    notes.clear();
+    sendHttp(command);
+    ASSERT_TRUE(arrives(0));
+    server.say(good);
+    ASSERT_TRUE(ends());
+    EXPECT_EQ(notes, "status 200; body ");
 }
 
 TEST(Http, tellsNothingMoreOnceAbandoned)

@@ -1,0 +1,76 @@
+#include "bench/OwnMemory.h"
+#include "drive/Play.h"
+#include "engine/display/GlPainter.h"
+#include "engine/display/Texture.h"
+
+#include <benchmark/benchmark.h>
+#include <filesystem>
+#include <sstream>
+#include <unistd.h>
+
+// What the client asks of a phone: time to start, memory, frames. Here the screens are drawn.
+namespace {
+
+void run(Play& play, const std::string& lines)
+{
+    std::istringstream steps(lines);
+    if (!play.run(steps))
+        std::abort();
+}
+
+// The pack as a device sees it whose chip can't read the small pictures.
+class PackOfPngs {
+public:
+    PackOfPngs()
+    {
+        namespace fs = std::filesystem;
+        fs::copy(PACK, _folder, fs::copy_options::recursive | fs::copy_options::create_symlinks);
+        for (const auto& entry : fs::recursive_directory_iterator(_folder))
+            if (entry.path().extension() == ".astc")
+                fs::remove(entry.path());
+    }
+    ~PackOfPngs() { std::filesystem::remove_all(_folder); }
+
+    const std::string& folder() const { return _folder; }
+
+private:
+    std::string _folder = std::filesystem::temp_directory_path() / ("pack-of-pngs-" + std::to_string(getpid()));
+};
+
+// From the launch to the main screen as fast as the machine goes, and the memory that it takes there.
+void toMainScreen(benchmark::State& state)
+{
+    const bool isPacked = state.range(0) != 0;
+    const PackOfPngs pngs;
+    constexpr double mebibyte = 1 << 20;
+    for (auto _ : state) {
+        const std::size_t before = ownMemory();
+        Play play("toMainScreen");
+        run(play, "start player=advanced" + (isPacked ? "" : " pack=" + pngs.folder()) + "\nenter");
+        state.PauseTiming();
+        play.application().picture();
+        state.counters["own_MiB"] = (ownMemory() - before) / mebibyte;
+        state.counters["pictures_MiB"] = TextureSheet::bytesInUse() / mebibyte;
+        state.ResumeTiming();
+    }
+    state.SetLabel(isPacked ? "limits: half the time of pictures that aren't packed; 80 MiB together" : "");
+}
+BENCHMARK(toMainScreen)->ArgName("packed")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3)->UseRealTime();
+
+// A screen at which the player only looks: most frames equal the one before, and are not drawn.
+void settingsAtRest(benchmark::State& state)
+{
+    Play play("settingsAtRest");
+    run(play, "start player=advanced\nenter\nopen addSystemSettingPanel\nwait 3");
+    int drawn = 0;
+    for (auto _ : state) {
+        play.settle();
+        play.application().step();
+        drawn += play.application().paint();
+    }
+    state.counters["drawn"] = static_cast<double>(drawn) / state.iterations();
+    state.SetLabel("limit: 0.25 of the frames");
+}
+BENCHMARK(settingsAtRest)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+
+} // namespace
