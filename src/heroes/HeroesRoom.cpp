@@ -13,6 +13,7 @@
 #include "heroes/ExtractResultPanel.h"
 #include "heroes/ExtractTenResultPanel.h"
 #include "heroes/HeroChoosePanel.h"
+#include "heroes/SkinCardPanel.h"
 #include "heroes/TimerNinjaPanel.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -64,6 +65,9 @@ void registerForms()
     registerEntryPoint({.name = "addHeroChoosePanel", .open = [](const Value&) { return make<HeroChoosePanel>(); }});
     registerEntryPoint(
         {.name = "addtupoHeroChoosePanel", .open = [](const Value&) { return make<tupoHeroChoosePanel>(); }});
+    registerEntryPoint({.name = "addSkinCardPanel", .gate = "open_skin_level", .open = [](const Value& hero) {
+                            return make<SkinCardPanel>(heroOr(hero));
+                        }});
 }
 
 void registerFusion()

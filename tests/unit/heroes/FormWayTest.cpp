@@ -28,7 +28,8 @@ protected:
         DataModel::cardList = parseJson(R"({"40021": {"id": 40021, "evoCardskin": [40021, 40021, 40021],
             "evoCard": [{}, {}, {"40021": 1}], "evoCondition": [{}, {}, {}],
             "breakCardskin": [40021, 40021], "breakNum": [{}, {"40021": 1}],
-            "breakEvo": [{}, {"40021": 1}], "breakLevel": [{}, {}]}})").value();
+            "breakEvo": [{}, {"40021": 1}], "breakLevel": [{}, {}]}})")
+                                  .value();
     }
     void TearDown() override
     {

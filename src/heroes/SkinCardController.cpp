@@ -1,0 +1,37 @@
+#include "heroes/SkinCardController.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+
+namespace {
+
+Value fieldsOf(const Value& ownedCard, const Value& look)
+{
+    return Value::object({{"card_uid", ownedCard}, {"skinId", look}});
+}
+
+} // namespace
+
+void SkinCardController::buySPSkin(const Value& ownedCard, const Value& look)
+{
+    const Value hero = DataModel::roleCardList[ownedCard]["card_id"];
+    const auto take = [hero](const Value& reply) {
+        if (reply.has("newSkin"))
+            BagUtil::setSpecialSkins(Value::list({Value::object({{"id", hero}, {"special", reply["newSkin"]}})}));
+        BagUtil::put(reply["newSkill"], RewardForm::One, BagUtil::putSkillRecord);
+    };
+    call("skin/specialSkin", take, fieldsOf(ownedCard, look));
+}
+
+void SkinCardController::useCurChooseSkin(const Value& ownedCard, const Value& look)
+{
+    const auto take = [ownedCard](const Value& reply) {
+        if (Value card = DataModel::roleCardList[ownedCard]; !card.isNull() && reply.has("skinChange")) {
+            card.set("curSkin", reply["skinChange"]);
+            hub().noteChange("roleCardList");
+        }
+        BagUtil::put(reply["newSkill"], RewardForm::One, BagUtil::putSkillRecord);
+    };
+    call("skin/useSkin", take, fieldsOf(ownedCard, look));
+}
