@@ -5,11 +5,11 @@
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
 #include "engine/Scheduler.h"
-#include "engine/display/MovieClip.h"
 #include "engine/particles/ParticleSystem.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameFrame.h"
 #include "toolkit/GameJuggler.h"
+#include "toolkit/PlayOnce.h"
 #include "toolkit/RareHandler.h"
 
 #include <set>
@@ -24,20 +24,6 @@ constexpr double LastPause = 1;
 
 constexpr double BurstRate = 39;
 constexpr double RankRates[] = {19, 20, 16, 21};        // of the clips kapaikuang1 to 4
-
-// Plays a clip once. It is gone before `then` runs.
-void playOnce(Container& parent, const std::string& name, double rate, Point place, Action then)
-{
-    const auto clip = GameAssetManager::getMC(name, rate);
-    clip->setLoop(false);
-    clip->moveTo(place.x, place.y);
-    clip->once(DisplayEvent::Complete, [clip = clip.get(), then = std::move(then)] {
-        clip->dispose();
-        then();
-    });
-    scheduler().add(clip.get());
-    parent.addChild(clip);
-}
 
 } // namespace
 

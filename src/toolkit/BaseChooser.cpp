@@ -3,10 +3,10 @@
 #include "core/BattleSpeed.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
-#include "engine/display/MovieClip.h"
 #include "engine/display/Quad.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
+#include "toolkit/PlayOnce.h"
 #include "toolkit/GameText.h"
 #include "toolkit/ScrollContainer.h"
 
@@ -190,7 +190,7 @@ void BaseChooser::flush()
     dataList.clear();
     _bottomLayer = nullptr;
     disposeChildren();
-    if (itemHeight > 0)
+    if (window && itemHeight > 0)
         setY(0);
 }
 
@@ -296,14 +296,5 @@ void CustomizeChooser::melt(std::function<void()> then)
         GameJuggler::move(cell.get(), MeltTime, middle.x, middle.y);
     GameJuggler::delay(this, MeltTime, [this] { flush(); });
 
-    const auto ink = GameAssetManager::getMC("O", InkRate);
-    ink->setLoop(false);
-    ink->setScale(InkScale);
-    ink->moveTo(x() + middle.x, y() + middle.y);
-    ink->on(DisplayEvent::Complete, [ink = ink.get(), then = std::move(then)] {
-        ink->dispose();
-        then();
-    });
-    scheduler().add(ink.get());
-    parent()->addChild(ink);
+    playOnce(*parent(), "O", InkRate, {x() + middle.x, y() + middle.y}, std::move(then), InkScale);
 }

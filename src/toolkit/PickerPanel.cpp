@@ -1,5 +1,6 @@
 #include "toolkit/PickerPanel.h"
 
+#include "toolkit/BaseQuadBatchChooser.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
 
@@ -22,7 +23,11 @@ void PickerPanel::build()
     ListPanel::build();
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
 
-    _list = make<BaseChooser>([this](int slot, const Value& record) { return row(slot, record); }, 0, _look.rowHeight);
+    const auto rows = [this](int slot, const Value& record) { return row(slot, record); };
+    if (_look.isBatched)
+        _list = make<BaseQuadBatchChooser>(rows, 0, _look.rowHeight);
+    else
+        _list = make<BaseChooser>(rows, 0, _look.rowHeight);
     _list->maxPageItem = _look.rowsOnPage;
     const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, ListTop);
     window->lockX = _look.rowsOnPage == 0;

@@ -27,6 +27,7 @@ public:
         double rowHeight = 110;
         int rowsOnPage = 10; // 0: one page, without a footer
         double width = 600, height = 570; // of the window
+        bool isBatched = false; // many plain rows, each a BaseQuadBatch
     };
 
     explicit PickerPanel(Look look, double x = 0, double y = 488) : ListPanel(x, y), _look(std::move(look)) { }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "toolkit/PickerPanel.h"
+
+// The souls of the element on show that the player has in stock. A tap puts one into the hero's place, after
+// a question, and the player stays here.
+class SoulChoosePanel : public PickerPanel {
+public:
+    explicit SoulChoosePanel(int place);
+
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+    std::vector<Value> records() override;
+    Ref<BaseView> row(int slot, const Value& record) override;
+    void leave() override;
+
+private:
+    void askToWear(const Value& soul) const;
+
+    const int _place; // of the hero
+};
