@@ -1,12 +1,17 @@
 #include "growth/GrowthRoom.h"
 
+#include "core/DataModel.h"
 #include "core/SignOut.h"
 #include "growth/NinjaNewSoulPanel.h"
 #include "growth/ResolveHeroChoosePanel.h"
 #include "growth/ResolveNewNinjaPanel.h"
 #include "growth/ResolveSyntheticPanel.h"
+#include "growth/ScrollDataPanel.h"
+#include "growth/ScrollListPanel.h"
+#include "growth/ScrollOppPanel.h"
 #include "growth/SoulChoosePanel.h"
 #include "hub/EntryPoints.h"
+#include "hub/GameMain.h"
 
 namespace {
 
@@ -32,9 +37,38 @@ void registerSouls()
     });
 }
 
+void registerScrolls()
+{
+    registerEntryPoint({.name = "addScrollListPanel", .gate = "open_scroll", .open = [](const Value&) {
+                            return make<ScrollListPanel>();
+                        }});
+    // The value is a scroll, or an object with its `id`; a skill screen adds `fromScroll` and `hero`.
+    registerEntryPoint({.name = "addScrollDataPanel", .open = [](const Value& value) -> Ref<BasePanel> {
+                            if (value.has("fromScroll")) {
+                                ScrollDataPanel::fromScroll = value["fromScroll"].text();
+                                ScrollDataPanel::fromHero = value["hero"].text();
+                            }
+                            const Value scroll = value.isObject() ? value["id"] : value;
+                            if (DataModel::scrollList[scroll].isNull())
+                                return make<ScrollListPanel>();
+                            return make<ScrollDataPanel>(scroll);
+                        }});
+    // The value is a fragment. Who looks for other opponents stays on the screen.
+    registerEntryPoint({.name = "addScrollOppPanel", .open = [](const Value& fragment) -> Ref<BasePanel> {
+                            if (dynamic_cast<ScrollOppPanel*>(GameMain::instance()->curPanel()))
+                                return nullptr;
+                            return make<ScrollOppPanel>(fragment);
+                        }});
+    atSignOut([] {
+        ScrollDataPanel::fromScroll = ScrollDataPanel::FromList;
+        ScrollOppPanel::forget();
+    });
+}
+
 }
 
 void registerGrowthRoom()
 {
+    registerScrolls();
     registerSouls();
 }
