@@ -9,7 +9,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330};
 constexpr double ListTop = -300;
 constexpr double FooterGap = 22; // below the window
 
@@ -21,7 +20,7 @@ void PickerPanel::build()
     _background = "";
     _title = _look.title;
     ListPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+    PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
 
     const auto rows = [this](int slot, const Value& record) { return row(slot, record); };
     if (_look.isBatched)

@@ -28,6 +28,8 @@ public:
         int rowsOnPage = 10; // 0: one page, without a footer
         double width = 600, height = 570; // of the window
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
+        std::string exit = "com_exit"; // the button that runs leave()
+        Point exitPlace = {250, -330};
     };
 
     explicit PickerPanel(Look look, double x = 0, double y = 488) : ListPanel(x, y), _look(std::move(look)) { }

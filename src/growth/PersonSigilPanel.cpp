@@ -1,0 +1,186 @@
+#include "growth/PersonSigilPanel.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/CardObject.h"
+#include "core/records/SigilObject.h"
+#include "engine/display/Image.h"
+#include "growth/SigilCell.h"
+#include "growth/SigilController.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/InfoSheet.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+enum Text { SigilGone = 13014, HighestReached = 13015, OpensAtLevel = 13021 };
+
+constexpr int HighestLevel = 10;
+
+// From the panel's origin, in design units.
+constexpr Point ExitPlace{250, -252};
+constexpr double CardShift = 135; // to the middle, between the two columns of places
+constexpr double PlaceX = 255, FirstPlace = -150, PlacePitch = 98, PlaceScale = 0.88;
+constexpr double SheetHeight = 78; // the middle between the bars
+
+// From the middle of the sheet.
+constexpr Point SignPlace{-140, -70};
+constexpr double SignScale = 0.8, ButtonScale = 0.8;
+constexpr double SheetTextX = 10, SheetTextTop = -135, SheetLine = 48;
+constexpr double ChangeX = -165, LevelUpX = 0, TakeOffX = 165, SheetButtons = 120;
+
+void tell(int text)
+{
+    stage().addMsgBoxWarnPanel(getText(text), Toast::Fading);
+}
+
+// A place on the board.
+class ShowHeroSigilView : public BaseSprite {
+public:
+    ShowHeroSigilView(Value sigil, int openLevel, bool isOpen, Action tapped)
+        : _sigil(std::move(sigil)), _openLevel(openLevel), _isOpen(isOpen), _tapped(std::move(tapped))
+    {
+    }
+
+protected:
+    void build() override
+    {
+        BaseSprite::build();
+        putSigil(*this, _sigil);
+        if (!_isOpen)
+            putImage("sigil_lock");
+        onTouch([this](const Touch& touch) {
+            if (!touch.ended())
+                return;
+            if (_isOpen)
+                _tapped();
+            else
+                stage().addMsgBoxWarnPanel(getText(OpensAtLevel, Value::object({{"lv", _openLevel}})), Toast::Fading);
+        });
+    }
+
+private:
+    const Value _sigil;
+    const int _openLevel;
+    const bool _isOpen;
+    const Action _tapped;
+};
+
+Ref<CardObject> shownHero()
+{
+    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
+}
+
+} // namespace
+
+void PersonSigilPanel::build()
+{
+    _title = "sigil_person_title";
+    _titleBackGround = "title_c";
+    _background = "frame_a";
+    BaseHeroPanel::build();
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addSeekSigilPanel"); });
+    initHeroBlock();
+    _places = put(make<BaseSprite>());
+    addScrollHero([this](const ScrollChooseHeroView& row) {
+        ScrollPanel::curHeroId = row.config["id"].text();
+        refresh(&row);
+    });
+    _scrollPanel->setItems(DataModel::roleCardList);
+    refresh();
+    relocate(*_heroLayer, CardShift);
+}
+
+void PersonSigilPanel::dataChanged(std::string_view what)
+{
+    if (what == "roleSigilList")
+        refresh();
+}
+
+void PersonSigilPanel::refresh(const BaseView* row)
+{
+    const auto hero = shownHero();
+    if (!hero)
+        return;
+    setHeroCard(ScrollPanel::curHeroId);
+    showValues([&](std::string_view attribute) { return hero->getAttribute(attribute); });
+    showPlaces();
+    _scrollPanel->refreshChooser(row);
+}
+
+void PersonSigilPanel::showPlaces()
+{
+    _places->disposeChildren();
+    const auto hero = shownHero();
+    const Value levels = DataModel::parsedSetting("sigil_openLv");
+    for (int place = 0; place < static_cast<int>(hero->sigilInfo.size()); ++place) {
+        const int openLevel = levels[place].toInt();
+        const auto shown = make<ShowHeroSigilView>(DataModel::roleSigilList[hero->sigilInfo[place]], openLevel,
+            hero->level >= openLevel, [this, place] { sigilViewClick(place); });
+        shown->setScale(PlaceScale);
+        _places->put(shown, place % 2 == 0 ? -PlaceX : PlaceX, FirstPlace + place / 2 * PlacePitch);
+    }
+}
+
+void PersonSigilPanel::sigilViewClick(int place)
+{
+    if (shownHero()->sigilInfo[place] != 0)
+        showSigil(place);
+    else
+        hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
+}
+
+void PersonSigilPanel::showSigil(int place)
+{
+    const auto sigil = DataModel::roleSigilList[shownHero()->sigilInfo[place]].as<SigilObject>();
+    if (!sigil)
+        return;
+    const Value row = sigil->itemConfig();
+    const auto sheet = put(make<InfoSheet>(), 0, SheetHeight);
+    const auto sign = sheet->put(make<BaseSprite>(), SignPlace.x, SignPlace.y);
+    sign->putImage("sigil_frame");
+    sign->putImage(row["className"].text());
+    sign->setScale(SignScale);
+
+    const auto line = [&](int number, const std::string& text, Colour colour) {
+        sheet->putText(SheetTextX, SheetTextTop + number * SheetLine, text, colour);
+    };
+    line(0, row["sigilname"].text(), SigilObject::getColorByQuality(sigil->quality()));
+    line(1, "Lv: " + std::to_string(sigil->level), InfoSheet::GainColour);
+    line(2,
+        SigilObject::getPropNameByStr(row["type"].text()) + "  +"
+            + std::to_string(static_cast<int>(sigil->getAddValueByLv(sigil->level))),
+        InfoSheet::GainColour);
+
+    const int id = sigil->id;
+    sheet
+        ->PngBtn(ChangeX, SheetButtons, "sigil_change_but",
+            [place] {
+                hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
+            })
+        ->setScale(ButtonScale);
+    sheet->setPngBtn(LevelUpX, SheetButtons, "btn_upgrade_a", [this, id] { levelUp(id); })->setScale(ButtonScale);
+    sheet->setPngBtn(TakeOffX, SheetButtons, "sigil_remove_a", [this, id] { takeOff(id); })->setScale(ButtonScale);
+    sheet->closeAtAnyTouch();
+}
+
+void PersonSigilPanel::levelUp(int sigil)
+{
+    const Value record = DataModel::roleSigilList[sigil];
+    if (record.isNull())
+        tell(SigilGone);
+    else if (record["level"].toInt() >= HighestLevel)
+        tell(HighestReached);
+    else
+        hub().open("addLvUpSigilPanel", sigil);
+}
+
+void PersonSigilPanel::takeOff(int sigil)
+{
+    if (DataModel::roleSigilList[sigil].isNull())
+        tell(SigilGone);
+    else
+        make<SigilController>()->removeCardSigil(sigil);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "toolkit/BaseHeroPanel.h"
+
+// The eight places for sigils of a hero, around his card and his values. A free place leads to the
+// sigils that nobody wears; a tap on a sigil tells what it gives, and changes, levels or takes it off.
+class PersonSigilPanel : public BaseHeroPanel {
+public:
+    PersonSigilPanel() : BaseHeroPanel(0, 410) { }
+
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+
+private:
+    void refresh(const BaseView* row = nullptr);
+    void showPlaces();
+    void sigilViewClick(int place);
+    void showSigil(int place);
+    void levelUp(int sigil);
+    void takeOff(int sigil);
+
+    Ref<BaseSprite> _places;
+};
