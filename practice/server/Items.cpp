@@ -2,12 +2,12 @@
 // happens to him.
 
 #include "Game.h"
+#include "Scrolls.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int highestScroll = 10;
 constexpr int highestSoul = 5;
 
 enum class Kind { Currency, Card, Equipment, Fragment, Jewel, Item };
@@ -124,20 +124,6 @@ void giveSummon(Call& call, const Value& id)
     append(call.reply, "summon_model", Value::object({{"summon", call.player.add("summon_list", summon)}}));
 }
 
-// Each book teaches a scroll, or raises it by a level.
-Value raiseScroll(Call& call, const Value& id, int levels)
-{
-    Value scroll = call.player.find("role_scroll_list", id);
-    if (scroll.isNull()) {
-        scroll = Value::object({{"id", id}, {"lv", 0}});
-        call.player.state["role_scroll_list"].push(scroll);
-    }
-    if (scroll["lv"].toInt() + levels > highestScroll)
-        throw Refusal{"This scroll has nothing more to teach."};
-    scroll.set("lv", scroll["lv"].toInt() + levels);
-    return scroll;
-}
-
 // --- Using
 
 void buyMissing(Call& call, const Value& thing, int needed)
@@ -209,12 +195,6 @@ void chooseFromBox(Call& call)
             return;
         }
     throw Refusal{"There is no such thing in this box."};
-}
-
-void eatSkillBook(Call& call)
-{
-    call.player.pay(call.sent["skillbook_id"], 1);
-    call.reply.set("scroll_ret", raiseScroll(call, call.sent["scroll_id"], 1));
 }
 
 void combine(Call& call)
@@ -355,7 +335,6 @@ const Commands commands{
     {"item/soulChange", wearSoul},
     {"item/soulMix", mergeSouls},
     {"item/resolveCard", dissolve},
-    {"skill/eatSkillBook", eatSkillBook},
     {"card/lockCard", [](Call& call) { toggleLock(call, "card_list", "card_id"); }},
     {"summon/lockSummon", [](Call& call) { toggleLock(call, "summon_list", "summon_id"); }},
 };

@@ -2,7 +2,7 @@
 
 #include "Fight.h"
 #include "Game.h"
-#include "engine/data/Json.h"
+#include "Teams.h"
 
 #include <algorithm>
 
@@ -45,32 +45,6 @@ void gainHeroExp(const World& world, Value hero, int exp)
     }
     hero.set("level", level);
     hero.set("exp", exp);
-}
-
-// The current team with its supports and beast.
-LineUp lineUpOf(const Player& player)
-{
-    LineUp lineUp;
-    const Value teams = parseJson(player.state["result2"].text()).value_or(Value());
-    const Value team = teams[player.state["result1"].text()];
-    const auto stand = [&](const Value& place, const Value& hero) {
-        if (hero.isNull())
-            return;
-        Value fighter = hero.copy();
-        fighter.set("place", place.toInt());
-        lineUp.fighters.push_back(fighter);
-    };
-    for (const Value& place : team.items())
-        stand(place[0], player.find("card_list", place[1]));
-    if (lineUp.fighters.empty())
-        stand(0, player.state["card_list"][0]);
-
-    for (const Value& support : player.state["reinforcement"].items())
-        if (support["type"].text() == "normal")
-            lineUp.supports.push(Value::object({{"card", player.find("card_list", support["roleCard_id"])}}));
-    if (const Value beast = player.user()["beastId"]; beast.truthy())
-        lineUp.beast = Value::list({beast, player.state["role_beast"][beast].toInt()});
-    return lineUp;
 }
 
 // Gives what a stage gives, so many times over, and answers how the client reads it.
@@ -177,7 +151,7 @@ void start(Call& call, const std::string& list)
     for (const auto& [thing, count] : stage["itemcost"].entries())
         call.player.pay(thing, count.toInt());
 
-    const LineUp own = lineUpOf(call.player);
+    const LineUp own = currentTeam(call.player);
     const unsigned seed = stage["id"].toUnsigned() + call.player.state["fights"].toUnsigned();
     const Fight outcome = fight(call.world, own, {stage["foes"].items()}, seed);
 
@@ -220,7 +194,7 @@ void sweep(Call& call, const std::string& list)
         throw Refusal{"Win this stage with three stars first."};
     call.player.pay("mp", stage["cost"].toInt() * times);
     call.player.pay(call.world.setting("sweepItem"), times);
-    Value result = reward(call, stage, lineUpOf(call.player).fighters, times);
+    Value result = reward(call, stage, currentTeam(call.player).fighters, times);
     addSpent(call, result, call.world.setting("sweepItem"));
     result.set("cur_data", record);
     call.reply.set("result", result);

@@ -1,5 +1,6 @@
 #include "growth/GrowthRoom.h"
 
+#include "core/DataModel.h"
 #include "core/SignOut.h"
 #include "growth/ChangeSigilPanel.h"
 #include "growth/LvUpSigilPanel.h"
@@ -8,11 +9,58 @@
 #include "growth/ResolveHeroChoosePanel.h"
 #include "growth/ResolveNewNinjaPanel.h"
 #include "growth/ResolveSyntheticPanel.h"
+#include "growth/ScrollDataPanel.h"
+#include "growth/ScrollListPanel.h"
+#include "growth/ScrollOppPanel.h"
 #include "growth/SeekSigilPanel.h"
 #include "growth/SoulChoosePanel.h"
 #include "hub/EntryPoints.h"
+#include "hub/GameMain.h"
 
 namespace {
+
+void registerScrolls()
+{
+    registerEntryPoint({.name = "addScrollListPanel", .gate = "open_scroll", .open = [](const Value&) {
+                            return make<ScrollListPanel>();
+                        }});
+    // The value is a scroll, or an object with its `id`; a skill screen adds `fromScroll` and `hero`.
+    registerEntryPoint({.name = "addScrollDataPanel", .open = [](const Value& value) -> Ref<BasePanel> {
+                            if (value.has("fromScroll")) {
+                                ScrollDataPanel::fromScroll = value["fromScroll"].text();
+                                ScrollDataPanel::fromHero = value["hero"].text();
+                            }
+                            const Value scroll = value.isObject() ? value["id"] : value;
+                            if (DataModel::scrollList[scroll].isNull())
+                                return make<ScrollListPanel>();
+                            return make<ScrollDataPanel>(scroll);
+                        }});
+    // The value is a fragment. Who looks for other opponents stays on the screen.
+    registerEntryPoint({.name = "addScrollOppPanel", .open = [](const Value& fragment) -> Ref<BasePanel> {
+                            if (dynamic_cast<ScrollOppPanel*>(GameMain::instance()->curPanel()))
+                                return nullptr;
+                            return make<ScrollOppPanel>(fragment);
+                        }});
+    atSignOut([] {
+        ScrollDataPanel::fromScroll = ScrollDataPanel::FromList;
+        ScrollOppPanel::forget();
+    });
+}
+
+void registerSigils()
+{
+    registerEntryPoint({.name = "addSeekSigilPanel", .open = [](const Value&) { return make<SeekSigilPanel>(); }});
+    registerEntryPoint({.name = "addPersonSigilPanel", .open = [](const Value& hero) {
+                            ScrollPanel::curHeroId = heroOr(hero);
+                            return make<PersonSigilPanel>();
+                        }});
+    // The value names the hero, and his place from 0 on.
+    registerEntryPoint({.name = "addChangeSigilPanel", .open = [](const Value& target) {
+                            return make<ChangeSigilPanel>(heroOr(target["hero"]), target["place"].toInt());
+                        }});
+    registerEntryPoint({.name = "addLvUpSigilPanel",
+        .open = [](const Value& sigil) { return make<LvUpSigilPanel>(sigil.toInt()); }});
+}
 
 void registerSouls()
 {
@@ -36,25 +84,11 @@ void registerSouls()
     });
 }
 
-void registerSigils()
-{
-    registerEntryPoint({.name = "addSeekSigilPanel", .open = [](const Value&) { return make<SeekSigilPanel>(); }});
-    registerEntryPoint({.name = "addPersonSigilPanel", .open = [](const Value& hero) {
-                            ScrollPanel::curHeroId = heroOr(hero);
-                            return make<PersonSigilPanel>();
-                        }});
-    // The value names the hero, and his place from 0 on.
-    registerEntryPoint({.name = "addChangeSigilPanel", .open = [](const Value& target) {
-                            return make<ChangeSigilPanel>(heroOr(target["hero"]), target["place"].toInt());
-                        }});
-    registerEntryPoint({.name = "addLvUpSigilPanel",
-        .open = [](const Value& sigil) { return make<LvUpSigilPanel>(sigil.toInt()); }});
-}
-
-}
+} // namespace
 
 void registerGrowthRoom()
 {
+    registerScrolls();
     registerSigils();
     registerSouls();
 }

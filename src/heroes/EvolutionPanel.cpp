@@ -8,6 +8,9 @@ namespace {
 
 enum Texts { LastForm = 10063, LevelFirst = 10064 };
 
+// A breakthrough shows larger cards, just so large that the texts below stay free.
+constexpr double EvolutionCard = 0.8, BreakthroughCard = 0.92;
+
 TransformPanel::Look lookOf(const char* title, const char* button, const char* help)
 {
     return {.title = title, .button = button, .help = help, .isLocked = true, .emptyPlace = "evo_chooseHero"};
@@ -16,7 +19,7 @@ TransformPanel::Look lookOf(const char* title, const char* button, const char* h
 } // namespace
 
 EvolutionPanel::EvolutionPanel(std::string hero)
-    : FormPanel(lookOf("title_evolution", "btn_evolution_a", "evo"), evolutions, 0.8, std::move(hero))
+    : FormPanel(lookOf("title_evolution", "btn_evolution_a", "evo"), evolutions, EvolutionCard, std::move(hero))
 {
 }
 
@@ -44,7 +47,7 @@ void EvolutionPanel::choose()
 }
 
 tupoPanel::tupoPanel(std::string hero)
-    : FormPanel(lookOf("title_tupo", "btn_tupo_a", "break"), breakthroughs, 0.92, std::move(hero))
+    : FormPanel(lookOf("title_tupo", "btn_tupo_a", "break"), breakthroughs, BreakthroughCard, std::move(hero))
 {
 }
 

@@ -13,7 +13,7 @@ namespace {
 // What a hero's row says.
 enum State { LevelTooLow = 10064, HeroesMissing = 10195, ItemsMissing = 10196, SilverMissing = 10010, Ready = 10134 };
 
-constexpr Rectangle StateBox{-90, -6, 360, 48}; // below the name, which may be long
+constexpr Rectangle StateBox{-90, -10, 360, 48}; // below the name, which may be long
 constexpr double StateSize = 40;
 constexpr Colour Green = 0x00ff00, Red = 0xff0001;
 

@@ -8,7 +8,7 @@ namespace {
 
 Value fieldsOf(const Value& ownedCard, const Value& look)
 {
-    return Value::object({{"card_uid", ownedCard}, {"skinId", look}});
+    return Value::object({{"card_uid", ownedCard.text()}, {"skinId", look}});
 }
 
 } // namespace

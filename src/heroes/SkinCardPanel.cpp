@@ -39,7 +39,7 @@ constexpr Point NamePlace{0, 41}, StatusPlace{0, 76}, ButtonPlace{225, 60};
 constexpr Point OwnedPlace{0, 306};
 
 constexpr Point BarBoard{0, 169}, FirstBar{-198, 124};
-constexpr double BarColumn = 296, BarPitch = 34;
+constexpr double BarColumn = 286, BarPitch = 34;
 constexpr int BarsInColumn = 3;
 
 constexpr Point HintPlace{0, 242};
