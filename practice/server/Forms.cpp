@@ -71,9 +71,7 @@ Value grow(Call& call, const Way& way)
     call.reply.set("itemCost", row[way.items][next]);
 
     hero.set(way.level, next);
-    Value skill = call.player.find("card_skill_list", hero["role_skill_id"]);
-    skill.set("skill_id", call.world.row("card", form)["initskill"]);
-    call.reply.set("skillModel", skill);
+    call.reply.set("skillModel", call.player.learnSlaySkill(call.world, hero, form));
     call.reply.set("cardModel", hero);
     return form;
 }

@@ -130,20 +130,36 @@ Value Player::add(std::string_view list, const Value& row)
 
 Value Player::addHero(const World& world, const Value& row)
 {
-    const Value form = world.row("card", row["card_id"])["evoCardskin"][row["evo_level"].toInt()];
-    Value skill = add("card_skill_list", Value::object({{"level", 1}}));
-    skill.set("skill_id", world.row("card", form)["initskill"]);
-
     const Value none = Value::list({0, 0, 0});
     Value hero
         = Value::object({{"level", 1}, {"exp", 0}, {"evo_level", 0}, {"break_level", 0}, {"group", Value::list()}});
-    hero.set("role_skill_id", skill["id"]);
     hero.set("equip_summon", none.copy());
     hero.set("summon_state", none.copy());
     merge(hero, row);
     hero = add("card_list", hero);
-    skill.set("role_card_id", hero["id"]);
+
+    const Value card = world.row("card", hero["card_id"]);
+    for (int step = 0; step <= hero["evo_level"].toInt(); ++step)
+        learnSlaySkill(world, hero, card["evoCardskin"][step]);
+    for (int step = 1; step <= hero["break_level"].toInt(); ++step)
+        learnSlaySkill(world, hero, card["breakCardskin"][step]);
     return hero;
+}
+
+Value Player::learnSlaySkill(const World& world, Value hero, const Value& form)
+{
+    const Value taught = world.row("card", form)["initskill"];
+    Value skill;
+    for (const Value& learned : state["card_skill_list"].items())
+        if (learned["role_card_id"].same(hero["id"]) && learned["skill_id"].same(taught))
+            skill = learned;
+    if (skill.isNull()) {
+        const int level = std::max(1, find("card_skill_list", hero["role_skill_id"])["level"].toInt());
+        skill = add("card_skill_list",
+            Value::object({{"skill_id", taught}, {"level", level}, {"role_card_id", hero["id"]}}));
+    }
+    hero.set("role_skill_id", skill["id"]);
+    return skill;
 }
 
 Value Player::heroUpdate(const Value& hero) const
@@ -195,7 +211,9 @@ Value Player::dismiss(const Value& hero)
             sigil.set("role_card_id", "0");
             sigil.set("placeid", -1);
         }
-    remove("card_skill_list", find("card_list", hero)["role_skill_id"]);
+    for (const Value& skill : state["card_skill_list"].items())
+        if (skill["role_card_id"].same(hero))
+            remove("card_skill_list", skill["id"]);
     for (const char* list :
         {"card_list", "foster_list", "role_pill_list", "role_blood_list", "role_soul_info_list", "role_cardsigil_list"})
         remove(list, hero);

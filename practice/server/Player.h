@@ -28,8 +28,11 @@ public:
     // Adds a row under the next free id and answers it.
     Value add(std::string_view list, const Value& row);
 
-    // Both take a row that tells only what is special, and add the rest. A hero brings his slay skill.
+    // Both take a row that tells only what is special, and add the rest. A hero brings the slay skills of
+    // all forms that he has had.
     Value addHero(const World& world, const Value& row);
+    // A new form of a hero has a slay skill of its own, as strong as the last one, which he can still take again.
+    Value learnSlaySkill(const World& world, Value hero, const Value& form);
     // A hero with all that belongs to him, as replies tell of a new or changed one.
     Value heroUpdate(const Value& hero) const;
     Value addEquipment(const World& world, const Value& row);

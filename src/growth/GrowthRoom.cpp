@@ -3,6 +3,8 @@
 #include "core/DataModel.h"
 #include "core/SignOut.h"
 #include "growth/ChangeSigilPanel.h"
+#include "growth/ChooseSkillPanel.h"
+#include "growth/HeroSkillPanel.h"
 #include "growth/LvUpSigilPanel.h"
 #include "growth/NinjaNewSoulPanel.h"
 #include "growth/PersonSigilPanel.h"
@@ -13,11 +15,34 @@
 #include "growth/ScrollListPanel.h"
 #include "growth/ScrollOppPanel.h"
 #include "growth/SeekSigilPanel.h"
+#include "growth/SkillPanel.h"
 #include "growth/SoulChoosePanel.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
 
 namespace {
+
+void registerSkills()
+{
+    registerEntryPoint({.name = "addHeroSkillPanel", .open = [](const Value& hero) {
+                            ScrollPanel::curHeroId = heroOr(hero);
+                            return make<HeroSkillPanel>();
+                        }});
+    registerEntryPoint(
+        {.name = "addSkillPanel", .open = [](const Value& hero) { return make<SkillPanel>(heroOr(hero)); }});
+    registerEntryPoint({.name = "addHeroMainSkillPanel",
+        .open = [](const Value& hero) { return make<MainSkillPanel>(heroOr(hero)); }});
+    // The value is a hero, or an object with `hero` and `index`: 2 for the second passive place.
+    registerEntryPoint({.name = "addHeroPassiveSkillPanel", .open = [](const Value& value) {
+                            const Value hero = value.isObject() ? value["hero"] : value;
+                            return make<PassiveSkillPanel>(heroOr(hero), value["index"].toInt());
+                        }});
+    // `hero`, `skillType`: one of SkillPlace, and the records among which he can choose: `curdata`.
+    registerEntryPoint({.name = "addChooseHeroSkill", .open = [](const Value& value) {
+                            return make<ChooseSkillPanel>(DataModel::roleCardList[heroOr(value["hero"])],
+                                value["skillType"].text(), value["curdata"]);
+                        }});
+}
 
 void registerScrolls()
 {
@@ -88,6 +113,7 @@ void registerSouls()
 
 void registerGrowthRoom()
 {
+    registerSkills();
     registerScrolls();
     registerSigils();
     registerSouls();
