@@ -1,5 +1,24 @@
 #include "items/ItemsRoom.h"
 
 #include "hub/EntryPoints.h"
+#include "items/BagPanel.h"
+#include "items/SellPanel.h"
 
-void registerItemsRoom() { }
+namespace {
+
+// The value is the place of a tab.
+void registerBag()
+{
+    registerEntryPoint({.name = "addBagPanel", .bar = "bag", .open = [](const Value& category) {
+                            return make<BagPanel>(category.toInt());
+                        }});
+    registerEntryPoint(
+        {.name = "addSellPanel", .open = [](const Value& category) { return make<SellPanel>(category.toInt()); }});
+}
+
+}
+
+void registerItemsRoom()
+{
+    registerBag();
+}

@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "core/ObjectKind.h"
 #include "core/records/CardObject.h"
+#include "core/records/SummonObject.h"
 #include "toolkit/RareHandler.h"
 
 namespace {
@@ -66,6 +67,18 @@ Ref<GameFrame> heroFrame(const Value& hero, HeroFrame size, OnTap onTap)
         frame->heroImageBig();
     }
     frame->addheroInfo(hero["id"].text(), evolution, breakthrough);
+    if (onTap == OnTap::Explains)
+        frame->explainOnTap();
+    return frame;
+}
+
+Ref<GameFrame> summonFrame(const Value& summon, OnTap onTap)
+{
+    const Value id = summon["summon_id"];
+    const int evolution = summon["summon_evo_level"].toInt();
+    auto frame = smallFrame("frame_hero_" + SummonObject::cardShowSkin(id, evolution),
+        RareHandler::getSummonItemRareBig(id, evolution), id);
+    frame->addsummonInfo(summon["id"].text(), evolution);
     if (onTap == OnTap::Explains)
         frame->explainOnTap();
     return frame;

@@ -22,3 +22,6 @@ enum class HeroFrame { Small, Large };
 // another player's ("displayCard"), or any object with `card_id` and, where they count, `evo_level`,
 // `break_level` and `curSkin`.
 Ref<GameFrame> heroFrame(const Value& hero, HeroFrame size = HeroFrame::Small, OnTap onTap = OnTap::Explains);
+
+// The portrait of a summoned friend of the player, in his present form.
+Ref<GameFrame> summonFrame(const Value& summon, OnTap onTap = OnTap::Explains);

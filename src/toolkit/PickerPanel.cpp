@@ -20,7 +20,7 @@ void PickerPanel::build()
     _background = "";
     _title = _look.title;
     ListPanel::build();
-    PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
+    _exit = PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
 
     const auto rows = [this](int slot, const Value& record) { return row(slot, record); };
     if (_look.isBatched)

@@ -45,6 +45,8 @@ protected:
     virtual Ref<BaseView> row(int slot, const Value& record) = 0;
     virtual void leave() = 0; // the player goes without a choice
 
+    Ref<GameButton> _exit;
+
 private:
     Look _look;
 };
