@@ -113,6 +113,7 @@ void ScrollContainer::setCorrectHead(double designUnits)
 
 void ScrollContainer::toTargetItem(int index)
 {
+    scheduler().removeTweens(scrollItem.get()); // it may still be settling elsewhere
     if (path == SCROLL_X)
         scrollItem->setX(-itemWidth * index + _correct);
     else
