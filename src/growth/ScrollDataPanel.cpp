@@ -8,6 +8,7 @@
 #include "engine/display/Image.h"
 #include "growth/ScrollController.h"
 #include "growth/ScrollOppPanel.h"
+#include "growth/SkillPlaces.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
@@ -30,7 +31,7 @@ constexpr Point BookPlace{0, 155};
 // From the middle of a fragment's cell.
 constexpr double PieceX = -75, PieceScale = 0.85, PlateX = 25;
 
-constexpr Colour Yellow = 0xffe08a;
+constexpr Colour Yellow = 0xffe08a, Green = 0x00ff00;
 constexpr int Healing = 2; // type of a skill
 
 enum Text {
@@ -96,16 +97,19 @@ void ScrollDataPanel::showSkill()
     addLine(skill["name"].text(), NameBox, 34);
     addLine("Lv " + std::to_string(level), LevelBox, 28, Yellow);
 
-    const double value = skill["value"].toNumber(), growth = skill["upvalue"].toNumber();
-    if (value != 0) { // else it only raises its owner's values, which its text tells
-        const std::string label = getText(skill["skillType"].toInt() == Healing ? HealingValue : DamageValue);
-        addLine(label + Value(level == 0 ? 0 : value + level * growth).text(), NowBox, 26);
-        addLine(getText(NextLevel) + ": " + Value(value + (level + 1) * growth).text(), NextBox, 26, 0x00ff00);
-    }
+    if (skill["value"].truthy()) // else it only raises its owner's values, which its text tells
+        showValues(skill, level);
     addLine(getText(Effect) + ":", EffectTitle, 24, Yellow);
     addLine(skill["info"].text(), EffectBox, 22);
     addLine(getText(About) + ":", AboutTitle, 24, Yellow);
     addLine(DataModel::setting("scroll_info").text(), AboutBox, 22);
+}
+
+void ScrollDataPanel::showValues(const Value& skill, int level)
+{
+    const std::string label = getText(skill["skillType"].toInt() == Healing ? HealingValue : DamageValue);
+    addLine(label + Value(level == 0 ? 0 : skillValue(skill, level)).text(), NowBox, 26);
+    addLine(getText(NextLevel) + ": " + Value(skillValue(skill, level + 1)).text(), NextBox, 26, Green);
 }
 
 void ScrollDataPanel::showBook(const Value& book)

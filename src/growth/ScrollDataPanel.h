@@ -22,7 +22,7 @@ protected:
 private:
     void show();
     void showSkill();
-    void showValues(int level);
+    void showValues(const Value& skill, int level);
     void showFragments();
     void showBook(const Value& book);
     void addLine(const std::string& text, const Rectangle& box, double size, Colour colour = White);
