@@ -170,8 +170,9 @@ Value Player::heroUpdate(const Value& hero) const
         const Value row = find(list, id);
         return row.isNull() ? fresh : row;
     };
-    const Value pill = Value::object(
-        {{"id", id}, {"ninja", none}, {"body", none}, {"magic", none}, {"intel", none}, {"energy", none}});
+    const Value noPills = Value::list({0, 0, 0, 0, 0, 0});
+    const Value pill = Value::object({{"id", id}, {"ninja", noPills}, {"body", noPills}, {"magic", noPills},
+        {"intel", noPills}, {"energy", noPills}});
     return Value::object({{"card", hero}, {"foster", ownOr("foster_list", Value::object({{"id", id}}))},
         {"skill", find("card_skill_list", hero["role_skill_id"])},
         {"blood", ownOr("role_blood_list", Value::object({{"id", id}, {"blood", none}}))},

@@ -2,12 +2,15 @@
 
 #include "core/DataModel.h"
 #include "core/SignOut.h"
+#include "growth/BloodafterPanel.h"
 #include "growth/ChangeSigilPanel.h"
 #include "growth/ChooseSkillPanel.h"
+#include "growth/GrowPanel.h"
 #include "growth/HeroSkillPanel.h"
 #include "growth/LvUpSigilPanel.h"
 #include "growth/NinjaNewSoulPanel.h"
 #include "growth/PersonSigilPanel.h"
+#include "growth/PillPanel.h"
 #include "growth/ResolveHeroChoosePanel.h"
 #include "growth/ResolveNewNinjaPanel.h"
 #include "growth/ResolveSyntheticPanel.h"
@@ -109,6 +112,27 @@ void registerSouls()
     });
 }
 
+void registerTraining()
+{
+    // Each shows the hero of its value, or else the one whom the player has looked at last.
+    const auto showHero = [](const Value& hero) {
+        ScrollPanel::curHeroId = heroOr(hero.truthy() ? hero : Value(ScrollPanel::curHeroId));
+    };
+    registerEntryPoint({.name = "addGrowPanel", .gate = "open_growLevel", .open = [showHero](const Value& hero) {
+                            showHero(hero);
+                            return make<GrowPanel>();
+                        }});
+    registerEntryPoint({.name = "addPillPanel", .gate = "open_pillLevel", .open = [showHero](const Value& hero) {
+                            showHero(hero);
+                            return make<PillPanel>();
+                        }});
+    registerEntryPoint(
+        {.name = "addBloodafterPanel", .gate = "open_bloodLevel", .open = [showHero](const Value& hero) {
+             showHero(hero);
+             return make<BloodafterPanel>();
+         }});
+}
+
 } // namespace
 
 void registerGrowthRoom()
@@ -116,5 +140,6 @@ void registerGrowthRoom()
     registerSkills();
     registerScrolls();
     registerSigils();
+    registerTraining();
     registerSouls();
 }

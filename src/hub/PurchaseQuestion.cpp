@@ -1,5 +1,6 @@
 #include "hub/PurchaseQuestion.h"
 
+#include "core/BagUtil.h"
 #include "core/BaseController.h"
 #include "core/DataModel.h"
 #include "core/Stage.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-enum Text { NotOpen = 10000, EnergyBought = 10037, SoldOut = 10176, GoodsSoldOut = 18084 };
+enum Text { NotOpen = 10000, EnergyBought = 10037, SoldOut = 10176, GoodsSoldOut = 18084, StonesSoldOut = 15073 };
 constexpr int EnergyAtOnce = 120;
 
 struct Offer {
@@ -18,6 +19,7 @@ struct Offer {
     int question, soldOut;
     bool isInReview = false;    // also sold in review mode
     bool asksForUse = false;    // some VIP levels may not buy it at all
+    bool leadsToRecharge = false; // who has bought all may buy more at a higher VIP level
 };
 
 Offer offerOf(Purchase purchase)
@@ -30,6 +32,9 @@ Offer offerOf(Purchase purchase)
         return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10175, SoldOut};
     case Purchase::MineGoods:
         return {"buyMineCost", "buyMine", DataModel::cost_mine_count, "mine/initTime", 18083, GoodsSoldOut, false, true};
+    case Purchase::BloodStones:
+        return {"bloodstone", "buyBloodstone", DataModel::cost_blood_count, "shop/buyBlood", 15071, StonesSoldOut,
+                false, false, true};
     default:
         return {"buyMineCost", "buyMine", DataModel::cost_acrossmine_count, "acrossMine/initTime", 18083, GoodsSoldOut,
                 true, true};
@@ -38,8 +43,9 @@ Offer offerOf(Purchase purchase)
 
 void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then)
 {
-    make<BaseController>()->call(offer.command, [&bought = offer.bought, isEnergy, then](const Value&) {
+    make<BaseController>()->call(offer.command, [&bought = offer.bought, isEnergy, then](const Value& reply) {
         ++bought;
+        BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
         if (isEnergy)
             stage().addMsgboxPanel(getText(EnergyBought, Value::object({{"point", EnergyAtOnce}})), Box::Ok);
         if (then)
@@ -63,11 +69,11 @@ void askToBuy(Purchase purchase, std::function<void()> then)
     }
     const int left = vip[offer.limit].toInt() - offer.bought;
     if (left <= 0) {
-        stage().addMsgboxPanel(getText(offer.soldOut), Box::Ok);
+        stage().addMsgboxPanel(getText(offer.soldOut), offer.leadsToRecharge ? Box::OkOrRecharge : Box::Ok);
         return;
     }
     const bool isEnergy = purchase == Purchase::Energy || purchase == Purchase::EnergyInShop;
-    const Value values = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}});
+    const Value values = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}, {"count", left}});
     stage().addMsgboxPanel(getText(offer.question, values), Box::YesNo,
                            [offer, isEnergy, then = std::move(then)] { buy(offer, isEnergy, then); });
 }

@@ -8,7 +8,8 @@ enum class Purchase {
     Energy,             // asked when he is short of it
     EnergyInShop,
     MineGoods,          // new goods in the shop of the mine
-    AcrossMineGoods     // and in the one that all servers share
+    AcrossMineGoods,    // and in the one that all servers share
+    BloodStones         // asked when a bloodline needs more of them
 };
 
 // Names price and rest and asks whether to buy; `then` runs when the server has confirmed it.

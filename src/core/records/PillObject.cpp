@@ -45,7 +45,8 @@ std::vector<std::vector<PillModel>> RolePillObject::getPillArray(std::string_vie
         auto& pills = rows.emplace_back();
         for (int colum = 1; colum <= setting.inRow(quality); ++colum)
             pills.push_back({row, colum, std::string(attribute), setting.inRow(quality),
-                             colum <= eaten ? setting.valueOf(quality, colum) : -1, colum == eaten + 1});
+                             colum <= eaten ? setting.valueOf(quality, colum) : -1, colum == eaten + 1,
+                             setting.valueOf(quality, colum)});
     }
     return rows;
 }

@@ -16,6 +16,7 @@ struct PillModel {
     int maxSumInRow;            // pills in this row
     int info;                   // what it gives; -1 while it is not eaten
     bool isCanClick;            // the next one of its row
+    int worth;                  // what it gives once it is eaten
 
     int quality() const { return row + 1; }
     Value pillItem() const;     // the item that it takes; null: there is none

@@ -1,0 +1,156 @@
+#include "growth/GrowPanel.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/records/CardObject.h"
+#include "engine/display/Image.h"
+#include "growth/FosterController.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+// From top to bottom.
+struct Attribute {
+    const char *bar, *advice; // its plate, and its name where a hero's row recommends it
+    int FosterObject::*saved;
+    int FosterObject::*proposed;
+};
+constexpr Attribute attributes[] = {
+    {"grow_renshu_bar", "ninja", &FosterObject::ninja_atk, &FosterObject::tmp_ninja_atk},
+    {"grow_tishu_bar", "body", &FosterObject::body_atk, &FosterObject::tmp_body_atk},
+    {"grow_huanshu_bar", "magic", &FosterObject::magic_atk, &FosterObject::tmp_magic_atk},
+    {"grow_zhili_bar", "intel", &FosterObject::intel, &FosterObject::tmp_intel},
+    {"grow_jingli_bar", "energy", &FosterObject::mp, &FosterObject::tmp_mp},
+};
+
+constexpr int BeyondLevel = 40; // how far a hero can be trained above his level
+constexpr int SilverFactor = 30;
+
+// From the panel's origin, in design units.
+constexpr Point ExitPlace{250, -252};
+constexpr double CardShift = -58, CardScale = 0.9;
+constexpr double RowX = 102, FirstRow = -190, RowPitch = 50, AdviceX = 272;
+constexpr double ValueX = 62, ChangeX = 172, TextWidth = 100, TextHeight = 30, TextSize = 24;
+constexpr double ChoiceHeight = 78, SaveX = 45, CancelX = 185;
+constexpr double ButtonsHeight = 178, NormalX = -115, SuperX = 115;
+constexpr Point InPriceFrame{0, -18}, PriceInFrame{18, 31};
+constexpr double PriceWidth = 116, PriceHeight = 24, PriceSize = 22;
+
+constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
+
+Ref<CardObject> shownHero()
+{
+    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
+}
+
+} // namespace
+
+void GrowPanel::build()
+{
+    _title = "title_grow";
+    _titleBackGround = "title_d";
+    _background = "frame_a";
+    BaseHeroPanel::build();
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    initHeroBlock();
+    _heroLayer->setScale(CardScale);
+    relocate(*_heroLayer, CardShift);
+    addRows();
+    addButtons();
+    addScrollHero([this](const ScrollChooseHeroView& row) {
+        ScrollPanel::curHeroId = row.config["id"].text();
+        refresh(&row);
+    });
+    _scrollPanel->setItems(DataModel::roleCardList);
+    refresh();
+}
+
+void GrowPanel::addRows()
+{
+    double y = FirstRow;
+    for (const Attribute& attribute : attributes) {
+        putImage(attribute.bar, RowX, y);
+        const auto putText = [&](double x) {
+            return put(make<QuadText>("", TextSize, White, TextWidth, TextHeight, "left"), x, y - TextHeight / 2);
+        };
+        _rows.push_back({putText(ValueX), putText(ChangeX)});
+        y += RowPitch;
+    }
+    _advice = putImage("com_Jian", AdviceX, FirstRow);
+}
+
+void GrowPanel::addButtons()
+{
+    _save = PngBtn(SaveX, ChoiceHeight, "btn_save_c", [this] { save(); });
+    _cancel = PngBtn(CancelX, ChoiceHeight, "btn_cancel_c", [this] {
+        showValues();
+        showProposal(false);
+    });
+    const auto putPrice = [this](const char* frame, double x) {
+        putImage(frame, x, ButtonsHeight);
+        return put(make<QuadText>("", PriceSize, White, PriceWidth, PriceHeight), x + PriceInFrame.x - PriceWidth / 2,
+            ButtonsHeight + PriceInFrame.y - PriceHeight / 2);
+    };
+    _silver = putPrice("grow_normal_frame", NormalX);
+    putPrice("grow_super_frame", SuperX)->setText(DataModel::parsedSetting("foster_gem")[0].text());
+    const double y = ButtonsHeight + InPriceFrame.y;
+    setPngBtn(NormalX, y, "btn_normalgrow_a", [this] { foster(FosterController::Normal); });
+    setPngBtn(SuperX, y, "btn_supergrow_a", [this] { foster(FosterController::Super); });
+}
+
+void GrowPanel::refresh(const BaseView* row)
+{
+    const auto hero = shownHero();
+    if (!hero)
+        return;
+    setHeroCard(ScrollPanel::curHeroId);
+    _scrollPanel->refreshChooser(row);
+    _silver->setText(std::to_string(hero->level * hero->level * SilverFactor));
+
+    int best = 0;
+    for (int i = 0; i < static_cast<int>(_rows.size()); ++i) {
+        if (hero->growAdvice() == attributes[i].advice)
+            best = i;
+        _rows[i].change->setText("");
+    }
+    _advice->setY((FirstRow + best * RowPitch) * design().scale);
+    showValues();
+    showProposal(false);
+}
+
+void GrowPanel::showValues()
+{
+    const auto hero = shownHero();
+    const std::string most = "/" + std::to_string(hero->level + BeyondLevel);
+    for (std::size_t i = 0; i < _rows.size(); ++i)
+        _rows[i].value->setText(std::to_string((*hero->fosters).*attributes[i].saved) + most);
+}
+
+void GrowPanel::showProposal(bool isShown)
+{
+    _save->setVisible(isShown);
+    _cancel->setVisible(isShown);
+}
+
+void GrowPanel::foster(int kind)
+{
+    const auto fostering = make<FosterController>();
+    fostering->callback = whileAlive(this, [this] {
+        const FosterObject& fosters = *shownHero()->fosters;
+        for (std::size_t i = 0; i < _rows.size(); ++i) {
+            const int change = fosters.*attributes[i].proposed - fosters.*attributes[i].saved;
+            _rows[i].change->setColor(change >= 0 ? Green : Red);
+            _rows[i].change->setText((change >= 0 ? "+" : "") + std::to_string(change));
+        }
+        showProposal(true);
+    });
+    fostering->foster(static_cast<FosterController::Kind>(kind), ScrollPanel::curHeroId);
+}
+
+void GrowPanel::save()
+{
+    const auto saving = make<FosterExecController>();
+    saving->callback = whileAlive(this, [this] { refresh(); });
+    saving->save(ScrollPanel::curHeroId);
+}

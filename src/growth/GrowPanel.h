@@ -1,0 +1,32 @@
+#pragma once
+
+#include "toolkit/BaseHeroPanel.h"
+
+#include <vector>
+
+// Trains five attributes of a hero. Each training proposes new values, better or worse ones; the player
+// sees what would change, and saves them or trains again.
+class GrowPanel : public BaseHeroPanel {
+public:
+    GrowPanel() : BaseHeroPanel(0, 410) { }
+
+protected:
+    void build() override;
+
+private:
+    void addRows();
+    void addButtons();
+    void refresh(const BaseView* row = nullptr);
+    void showValues();
+    void showProposal(bool isShown);
+    void foster(int kind);
+    void save();
+
+    struct Row {
+        Ref<QuadText> value, change;
+    };
+    std::vector<Row> _rows;
+    Ref<Image> _advice;
+    Ref<QuadText> _silver;
+    Ref<GameButton> _save, _cancel;
+};
