@@ -40,14 +40,19 @@ constexpr double PictureX = -225, NameX = -160, CountX = 120, TextY = -20;
 
 constexpr double FadeStep = 0.1;        // a frame
 constexpr double StarTime = 0.2, StarPitch = 40;
-constexpr int StepsOfALevel = 100;
+constexpr int StepsOfALevel = 100, StepsOfAHerosLevel = 30;
 constexpr int MostStars = 3;
 
 }
 
 // --- The level bar
 
-LevelGain::LevelGain(int level, int exp, int gain) : _level(level), _exp(double(exp) - gain), _left(gain)
+LevelGain::LevelGain(Scale scale, int level, double exp, int gain) :
+    _scale(scale), _level(level), _exp(exp), _left(gain)
+{
+}
+
+LevelGain::LevelGain(int level, int exp, int gain) : LevelGain({"needExp", StepsOfALevel}, level, double(exp) - gain, gain)
 {
     while (_exp < 0 && _level > 1) {
         --_level;
@@ -59,14 +64,21 @@ LevelGain::LevelGain(int level, int exp, int gain) : _level(level), _exp(double(
     setPace();
 }
 
+LevelGain LevelGain::ofHero(int level, int exp, int gain)
+{
+    LevelGain bar({"heroExp", StepsOfAHerosLevel}, level, exp, gain);
+    bar.setPace();
+    return bar;
+}
+
 int LevelGain::needed() const
 {
-    return std::max(0, DataModel::levelList[_level]["needExp"].toInt());
+    return std::max(0, DataModel::levelList[_level][_scale.column].toInt());
 }
 
 void LevelGain::setPace()
 {
-    _pace = std::max(1, std::min(_left, static_cast<int>(std::lround(needed() / double(StepsOfALevel)))));
+    _pace = std::max(1, std::min(_left, static_cast<int>(std::lround(needed() / double(_scale.steps)))));
     if (needed() == 0)
         _left = 0;
 }

@@ -16,16 +16,26 @@ class LevelGain {
 public:
     // The player's level and his experience in it, as they are now.
     LevelGain(int level, int exp, int gain);
+    // The same for a hero, as he stood before the gain.
+    static LevelGain ofHero(int level, int exp, int gain);
 
     int level() const { return _level; }
     double ratio() const;
     bool isDone() const { return _left <= 0; }
-    void advance();                 // by one step of the game; a level takes about a hundred
+    void advance();                 // by one step of the game
 
 private:
+    // What a level takes: a column of the table of levels, and so many steps.
+    struct Scale {
+        const char* column;
+        int steps;
+    };
+    LevelGain(Scale scale, int level, double exp, int gain);
+
     int needed() const;             // 0: there is no next level
     void setPace();
 
+    Scale _scale;
     int _level;
     double _exp;
     int _left, _pace = 1;

@@ -18,6 +18,7 @@
 #include "growth/ScrollListPanel.h"
 #include "growth/ScrollOppPanel.h"
 #include "growth/SeekSigilPanel.h"
+#include "growth/SkillCombinePanel.h"
 #include "growth/SkillPanel.h"
 #include "growth/SoulChoosePanel.h"
 #include "hub/EntryPoints.h"
@@ -39,6 +40,12 @@ void registerSkills()
     registerEntryPoint({.name = "addHeroPassiveSkillPanel", .open = [](const Value& value) {
                             const Value hero = value.isObject() ? value["hero"] : value;
                             return make<PassiveSkillPanel>(heroOr(hero), value["index"].toInt());
+                        }});
+    // The value is an owned slay skill.
+    registerEntryPoint({.name = "addSkillCombinePanel", .open = [](const Value& skill) {
+                            const bool isKnown = !DataModel::roleSkillList[skill].isNull();
+                            return make<SkillCombinePanel>(
+                                isKnown ? skill : DataModel::getRoleBattleCard()["role_skill_id"]);
                         }});
     // `hero`, `skillType`: one of SkillPlace, and the records among which he can choose: `curdata`.
     registerEntryPoint({.name = "addChooseHeroSkill", .open = [](const Value& value) {
@@ -86,8 +93,8 @@ void registerSigils()
     registerEntryPoint({.name = "addChangeSigilPanel", .open = [](const Value& target) {
                             return make<ChangeSigilPanel>(heroOr(target["hero"]), target["place"].toInt());
                         }});
-    registerEntryPoint({.name = "addLvUpSigilPanel",
-        .open = [](const Value& sigil) { return make<LvUpSigilPanel>(sigil.toInt()); }});
+    registerEntryPoint(
+        {.name = "addLvUpSigilPanel", .open = [](const Value& sigil) { return make<LvUpSigilPanel>(sigil.toInt()); }});
 }
 
 void registerSouls()

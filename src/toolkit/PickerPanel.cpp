@@ -9,7 +9,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr double ListTop = -300;
 constexpr double FooterGap = 22; // below the window
 
 } // namespace
@@ -28,10 +27,10 @@ void PickerPanel::build()
     else
         _list = make<BaseChooser>(rows, 0, _look.rowHeight);
     _list->maxPageItem = _look.rowsOnPage;
-    const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, ListTop);
+    const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, _look.top);
     window->lockX = _look.rowsOnPage == 0;
     if (_look.rowsOnPage > 0)
-        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, ListTop + _look.height + FooterGap);
+        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, _look.top + _look.height + FooterGap);
     refresh();
 }
 

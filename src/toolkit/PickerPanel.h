@@ -27,6 +27,7 @@ public:
         double rowHeight = 110;
         int rowsOnPage = 10; // 0: one page, without a footer
         double width = 600, height = 570; // of the window
+        double top = -300; // where it begins, for screens with something above the list
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
         std::string exit = "com_exit"; // the button that runs leave()
         Point exitPlace = {250, -330};
