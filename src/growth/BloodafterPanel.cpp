@@ -8,7 +8,6 @@
 #include "growth/BloodInfo.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/QuadText.h"
 #include "toolkit/ScrollContainer.h"
 
 namespace {

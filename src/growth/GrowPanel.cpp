@@ -4,8 +4,8 @@
 #include "core/Hub.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
-#include "growth/FosterController.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/PriceFrame.h"
 #include "toolkit/QuadText.h"
 
 namespace {
@@ -34,8 +34,6 @@ constexpr double RowX = 102, FirstRow = -190, RowPitch = 50, AdviceX = 272;
 constexpr double ValueX = 62, ChangeX = 172, TextWidth = 100, TextHeight = 30, TextSize = 24;
 constexpr double ChoiceHeight = 78, SaveX = 45, CancelX = 185;
 constexpr double ButtonsHeight = 178, NormalX = -115, SuperX = 115;
-constexpr Point InPriceFrame{0, -18}, PriceInFrame{18, 31};
-constexpr double PriceWidth = 116, PriceHeight = 24, PriceSize = 22;
 
 constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
 
@@ -87,16 +85,11 @@ void GrowPanel::addButtons()
         showValues();
         showProposal(false);
     });
-    const auto putPrice = [this](const char* frame, double x) {
-        putImage(frame, x, ButtonsHeight);
-        return put(make<QuadText>("", PriceSize, White, PriceWidth, PriceHeight), x + PriceInFrame.x - PriceWidth / 2,
-            ButtonsHeight + PriceInFrame.y - PriceHeight / 2);
-    };
-    _silver = putPrice("grow_normal_frame", NormalX);
-    putPrice("grow_super_frame", SuperX)->setText(DataModel::parsedSetting("foster_gem")[0].text());
-    const double y = ButtonsHeight + InPriceFrame.y;
-    setPngBtn(NormalX, y, "btn_normalgrow_a", [this] { foster(FosterController::Normal); });
-    setPngBtn(SuperX, y, "btn_supergrow_a", [this] { foster(FosterController::Super); });
+    _normal = put(make<PriceFrame>(PriceFrame::Silver), NormalX, ButtonsHeight);
+    _normal->setPngBtn(0, PriceFrame::ButtonHeight, "btn_normalgrow_a", [this] { foster(FosterController::Normal); });
+    const auto super = put(make<PriceFrame>(PriceFrame::Gems), SuperX, ButtonsHeight);
+    super->setPngBtn(0, PriceFrame::ButtonHeight, "btn_supergrow_a", [this] { foster(FosterController::Super); });
+    super->setPrice(DataModel::parsedSetting("foster_gem")[0].toInt());
 }
 
 void GrowPanel::refresh(const BaseView* row)
@@ -106,7 +99,7 @@ void GrowPanel::refresh(const BaseView* row)
         return;
     setHeroCard(ScrollPanel::curHeroId);
     _scrollPanel->refreshChooser(row);
-    _silver->setText(std::to_string(hero->level * hero->level * SilverFactor));
+    _normal->setPrice(hero->level * hero->level * SilverFactor);
 
     int best = 0;
     for (int i = 0; i < static_cast<int>(_rows.size()); ++i) {
@@ -133,7 +126,7 @@ void GrowPanel::showProposal(bool isShown)
     _cancel->setVisible(isShown);
 }
 
-void GrowPanel::foster(int kind)
+void GrowPanel::foster(FosterController::Kind kind)
 {
     const auto fostering = make<FosterController>();
     fostering->callback = whileAlive(this, [this] {
@@ -145,7 +138,7 @@ void GrowPanel::foster(int kind)
         }
         showProposal(true);
     });
-    fostering->foster(static_cast<FosterController::Kind>(kind), ScrollPanel::curHeroId);
+    fostering->foster(kind, ScrollPanel::curHeroId);
 }
 
 void GrowPanel::save()

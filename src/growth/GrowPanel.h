@@ -1,8 +1,11 @@
 #pragma once
 
+#include "growth/FosterController.h"
 #include "toolkit/BaseHeroPanel.h"
 
 #include <vector>
+
+class PriceFrame;
 
 // Trains five attributes of a hero. Each training proposes new values, better or worse ones; the player
 // sees what would change, and saves them or trains again.
@@ -19,7 +22,7 @@ private:
     void refresh(const BaseView* row = nullptr);
     void showValues();
     void showProposal(bool isShown);
-    void foster(int kind);
+    void foster(FosterController::Kind kind);
     void save();
 
     struct Row {
@@ -27,6 +30,6 @@ private:
     };
     std::vector<Row> _rows;
     Ref<Image> _advice;
-    Ref<QuadText> _silver;
+    Ref<PriceFrame> _normal; // for silver, by the level
     Ref<GameButton> _save, _cancel;
 };

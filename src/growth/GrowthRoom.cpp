@@ -138,6 +138,7 @@ void registerTraining()
              showHero(hero);
              return make<BloodafterPanel>();
          }});
+    atSignOut([] { ScrollPanel::curHeroId.clear(); });
 }
 
 } // namespace

@@ -141,11 +141,20 @@ void LvUpSigilPanel::refresh()
     for (const int id : _swallowed)
         if (const auto eaten = DataModel::roleSigilList[id].as<SigilObject>())
             exp += eaten->level * ExpOfLevel + eaten->itemConfig()["eatExp"].toInt();
-    const int quality = sigil->quality();
-    const SigilGrowth present = growSigil(quality, sigil->level, sigil->exp);
-    const SigilGrowth coming = growSigil(quality, sigil->level, exp);
+    const SigilGrowth coming = growSigil(sigil->quality(), sigil->level, exp);
+    showValues(coming.level);
+    showExp(growSigil(sigil->quality(), sigil->level, sigil->exp), coming);
 
-    const Colour colour = SigilObject::getColorByQuality(quality);
+    _exit->setVisible(_swallowed.empty());
+    _giveUp->setVisible(!_swallowed.empty());
+    for (const auto& cell : _grid->viewList)
+        static_cast<LvUpSigilView&>(*cell).showChosen(std::ranges::count(_swallowed, cell->config["id"].toInt()) > 0);
+}
+
+void LvUpSigilPanel::showValues(int level)
+{
+    const auto sigil = fed();
+    const Colour colour = SigilObject::getColorByQuality(sigil->quality());
     _values->disposeChildren();
     const auto line = [&](int number, const std::string& label, const std::string& value, Colour tint, double x = 0) {
         const auto text = make<QuadText>(label + value, ValueSize, tint, ValueWidth, ValueHeight, "left");
@@ -154,22 +163,20 @@ void LvUpSigilPanel::refresh()
         _values->put(text, x, number * ValueHeight);
     };
     line(0, "", sigil->itemConfig()["sigilname"].text(), colour);
-    line(0, "LV: ", std::to_string(coming.level), Green, LevelX);
-    line(1, getText(QualityLabel), SigilObject::getChineseByQuality(quality), colour);
-    line(2, getText(NowLabel) + ": ", valueAt(*sigil, coming.level), Green);
-    line(3, getText(NextLabel) + ": ", valueAt(*sigil, coming.level + 1), Green);
+    line(0, "LV: ", std::to_string(level), Green, LevelX);
+    line(1, getText(QualityLabel), SigilObject::getChineseByQuality(sigil->quality()), colour);
+    line(2, getText(NowLabel) + ": ", valueAt(*sigil, level), Green);
+    line(3, getText(NextLabel) + ": ", valueAt(*sigil, level + 1), Green);
+}
 
+void LvUpSigilPanel::showExp(const SigilGrowth& present, const SigilGrowth& coming)
+{
     const auto part = [](const SigilGrowth& growth) {
         return growth.needed > 0 ? static_cast<double>(growth.exp) / growth.needed : 1.0;
     };
     _present->change(part(present));
-    _gain->change(_swallowed.empty() ? 0 : coming.level > sigil->level ? 1 : part(coming));
+    _gain->change(_swallowed.empty() ? 0 : coming.level > present.level ? 1 : part(coming));
     _exp->setText(std::to_string(coming.exp) + "/" + std::to_string(coming.needed));
-
-    _exit->setVisible(_swallowed.empty());
-    _giveUp->setVisible(!_swallowed.empty());
-    for (const auto& cell : _grid->viewList)
-        static_cast<LvUpSigilView&>(*cell).showChosen(std::ranges::count(_swallowed, cell->config["id"].toInt()) > 0);
 }
 
 void LvUpSigilPanel::toggle(int sigil)

@@ -9,6 +9,7 @@ class BaseChooser;
 class GameProgressBar;
 class PressTracker;
 class SigilObject;
+struct SigilGrowth;
 
 // A sigil on a hero grows by swallowing others. The player marks them one by one, or all of a quality,
 // and sees beforehand how far his sigil would come.
@@ -24,6 +25,8 @@ private:
     void addSigil();
     void fillGrid();
     void refresh(); // after every change of the choice
+    void showValues(int level);
+    void showExp(const SigilGrowth& present, const SigilGrowth& coming);
 
     void toggle(int sigil);
     void chooseQuality(int quality);

@@ -6,7 +6,6 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/SigilObject.h"
 #include "engine/Scheduler.h"
-#include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
 #include "growth/SigilCell.h"
@@ -15,7 +14,7 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameJuggler.h"
-#include "toolkit/QuadText.h"
+#include "toolkit/PriceFrame.h"
 #include "toolkit/ScrollContainer.h"
 #include "toolkit/ScrollPanel.h"
 
@@ -32,8 +31,6 @@ constexpr double GridTop = -185;
 constexpr int GridLines = 3;
 constexpr double ButtonsHeight = 240;
 constexpr double SilverX = -200, GemX = 0, QuickX = 200;
-constexpr Point InPriceFrame{0, -18}, PriceInFrame{18, 31};
-constexpr double PriceWidth = 116, PriceHeight = 24, PriceSize = 22;
 
 constexpr int Steps = 5, TopStepForGems = 3;
 constexpr double RingRate = 15; // frames a second
@@ -97,17 +94,13 @@ void SeekSigilPanel::build()
 
 void SeekSigilPanel::addButtons()
 {
-    const auto putPrice = [this](const char* frame, double x, int price) {
-        putImage(frame, x, ButtonsHeight);
-        return put(make<QuadText>(std::to_string(price), PriceSize, White, PriceWidth, PriceHeight),
-            x + PriceInFrame.x - PriceWidth / 2, ButtonsHeight + PriceInFrame.y - PriceHeight / 2);
-    };
-    _price = putPrice("grow_normal_frame", SilverX, silverPrice());
-    putPrice("grow_super_frame", GemX, gemPrice());
-    const double y = ButtonsHeight + InPriceFrame.y;
-    PngBtn(SilverX, y, "sigil_ord", [this] { seek(); });
-    setPngBtn(GemX, y, "btn_sigil_nm_a", [this] { seekForGems(); });
-    setPngBtn(QuickX, y, "sigil_quick_a", [this] { seekQuickly(); });
+    const double inFrame = PriceFrame::ButtonHeight;
+    _search = put(make<PriceFrame>(PriceFrame::Silver), SilverX, ButtonsHeight);
+    _search->PngBtn(0, inFrame, "sigil_ord", [this] { seek(); });
+    const auto gemSearch = put(make<PriceFrame>(PriceFrame::Gems), GemX, ButtonsHeight);
+    gemSearch->setPngBtn(0, inFrame, "btn_sigil_nm_a", [this] { seekForGems(); });
+    gemSearch->setPrice(gemPrice());
+    setPngBtn(QuickX, ButtonsHeight + inFrame, "sigil_quick_a", [this] { seekQuickly(); });
 }
 
 void SeekSigilPanel::dataChanged(std::string_view what)
@@ -126,7 +119,7 @@ void SeekSigilPanel::refresh()
     std::sort(cells.begin(), firstEmpty,
         [](const Value& left, const Value& right) { return left["id"].toInt() < right["id"].toInt(); });
     _grid->autoLastSetData(std::move(cells), std::max(count, 1)); // 0 would count all cells
-    _price->setText(std::to_string(silverPrice()));
+    _search->setPrice(silverPrice());
     showSteps();
 }
 

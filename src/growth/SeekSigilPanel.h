@@ -4,7 +4,7 @@
 #include "toolkit/BasePanel.h"
 
 class CustomizeQuadBatchChooser;
-class MovieClip;
+class PriceFrame;
 
 // Where the player finds sigils. He stands on one of five steps; each search costs the silver of that
 // step, finds a sigil or a little silver, and may lead him up or down. The quick search goes on by itself
@@ -38,7 +38,7 @@ private:
 
     Ref<BaseSprite> _steps;
     Ref<CustomizeQuadBatchChooser> _grid;
-    Ref<QuadText> _price;
+    Ref<PriceFrame> _search; // for silver, by the step
     TouchShield _shield; // while the quick search runs
     bool _isStopped = false; // the player has tapped: one more reply counts
 };
