@@ -2,6 +2,7 @@
 
 #include "hub/EntryPoints.h"
 #include "items/BagPanel.h"
+#include "items/BoxPanel.h"
 #include "items/SellPanel.h"
 
 namespace {
@@ -16,9 +17,15 @@ void registerBag()
         {.name = "addSellPanel", .open = [](const Value& category) { return make<SellPanel>(category.toInt()); }});
 }
 
+void registerChests()
+{
+    registerEntryPoint({.name = "addBoxPanel", .open = [](const Value&) { return make<BoxPanel>(); }});
+}
+
 }
 
 void registerItemsRoom()
 {
     registerBag();
+    registerChests();
 }
