@@ -35,6 +35,9 @@ Offer offerOf(Purchase purchase)
     case Purchase::BloodStones:
         return {"bloodstone", "buyBloodstone", DataModel::cost_blood_count, "shop/buyBlood", 15071, StonesSoldOut,
                 false, false, true};
+    case Purchase::IronGoods:
+        return {"buyStoneCost", "buystone", DataModel::cost_stone_count, "decomposition/refreshShop", 18083,
+                GoodsSoldOut, true};
     default:
         return {"buyMineCost", "buyMine", DataModel::cost_acrossmine_count, "acrossMine/initTime", 18083, GoodsSoldOut,
                 true, true};

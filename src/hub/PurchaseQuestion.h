@@ -9,6 +9,7 @@ enum class Purchase {
     EnergyInShop,
     MineGoods,          // new goods in the shop of the mine
     AcrossMineGoods,    // and in the one that all servers share
+    IronGoods,          // and in the iron shop
     BloodStones         // asked when a bloodline needs more of them
 };
 
