@@ -215,6 +215,9 @@ Value Player::dismiss(const Value& hero)
     for (const Value& skill : state["card_skill_list"].items())
         if (skill["role_card_id"].same(hero))
             remove("card_skill_list", skill["id"]);
+    for (const Value& support : state["reinforcement"].items())
+        if (support["roleCard_id"].same(hero))
+            remove("reinforcement", support["id"]);
     for (const char* list :
         {"card_list", "foster_list", "role_pill_list", "role_blood_list", "role_soul_info_list", "role_cardsigil_list"})
         remove(list, hero);
