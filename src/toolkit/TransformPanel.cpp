@@ -61,7 +61,10 @@ void TransformPanel::show()
             if (touch.ended())
                 choose();
         });
-    _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
+    if (_look.isWholeButton)
+        _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
+    else
+        _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
 
     const Side left = subject().empty() ? Side() : before();
     const Side right = left.picture ? after() : Side();

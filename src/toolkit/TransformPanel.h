@@ -36,6 +36,7 @@ public:
     struct Look {
         std::string title; // pictures
         std::string button; // the caption on the button
+        bool isWholeButton = false; // that picture is the whole button
         std::string help = ""; // key of the help page; "": no icon
         bool isLocked = false; // a padlock lies on the right side until it is done
         std::string emptyPlace = ""; // on the left, where a tap runs choose()
