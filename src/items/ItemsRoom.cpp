@@ -8,7 +8,11 @@
 #include "items/DecEquipAllPanel.h"
 #include "items/DecShopPanel.h"
 #include "items/DecompositionPanel.h"
+#include "items/EquipSmeltPanel.h"
+#include "items/JewelSynthesisPanel.h"
+#include "items/JuexingEquipSmeltPanel.h"
 #include "items/SellPanel.h"
+#include "items/SetJewelPanel.h"
 
 namespace {
 
@@ -48,6 +52,32 @@ void registerWorkshop()
     atSignOut([] { CombinePanel::combineId.clear(); });
 }
 
+// The value of the lists is a hero, that of the other screens a piece of equipment; both are owned ids.
+void registerSmithy()
+{
+    registerEntryPoint({.name = "addJuexingEquipSmeltPanel",
+        .open = [](const Value& equip) { return make<JuexingEquipSmeltPanel>(equip.toInt()); }});
+    registerEntryPoint({.name = "addEquipSmeltListPanel",
+        .open = [](const Value& hero) { return make<EquipSmeltListPanel>(heroOr(hero)); }});
+    registerEntryPoint({.name = "addEquipSmeltPanel",
+        .open = [](const Value& equip) { return make<EquipSmeltPanel>(equip.toInt()); }});
+}
+
+void registerJewels()
+{
+    registerEntryPoint({.name = "addJewelEquipListPanel",
+        .open = [](const Value& hero) { return make<JewelEquipListPanel>(heroOr(hero)); }});
+    registerEntryPoint(
+        {.name = "addSetJewelPanel", .open = [](const Value& equip) { return make<SetJewelPanel>(equip.toInt()); }});
+    // `type`: the place of the socket, `equipid`: the piece.
+    registerEntryPoint({.name = "addJewelListPanel", .open = [](const Value& socket) {
+                            return make<JewelListPanel>(socket["type"].toInt(), socket["equipid"].toInt());
+                        }});
+    // The value is the piece to whose sockets the exit leads.
+    registerEntryPoint({.name = "addJewelSynthesisPanel",
+        .open = [](const Value& equip) { return make<JewelSynthesisPanel>(equip.toInt()); }});
+}
+
 }
 
 void registerItemsRoom()
@@ -56,4 +86,6 @@ void registerItemsRoom()
     registerChests();
     registerDecomposition();
     registerWorkshop();
+    registerSmithy();
+    registerJewels();
 }
