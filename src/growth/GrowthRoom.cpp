@@ -43,9 +43,10 @@ void registerSkills()
                         }});
     // The value is an owned slay skill.
     registerEntryPoint({.name = "addSkillCombinePanel", .open = [](const Value& skill) {
-                            const bool isKnown = !DataModel::roleSkillList[skill].isNull();
+                            const Value owner = DataModel::roleSkillList[skill]["role_card_id"];
+                            const bool isOwned = !DataModel::roleCardList[owner].isNull();
                             return make<SkillCombinePanel>(
-                                isKnown ? skill : DataModel::getRoleBattleCard()["role_skill_id"]);
+                                isOwned ? skill : DataModel::getRoleBattleCard()["role_skill_id"]);
                         }});
     // `hero`, `skillType`: one of SkillPlace, and the records among which he can choose: `curdata`.
     registerEntryPoint({.name = "addChooseHeroSkill", .open = [](const Value& value) {
