@@ -7,14 +7,13 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
-#include "core/records/EquipObject.h"
+#include "core/records/ItemObject.h"
 #include "core/records/JewelObject.h"
 #include "core/records/SummonObject.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/ItemInputPanel.h"
 #include "items/NeedPanel.h"
-#include "items/OwnedThing.h"
 #include "items/SelectBoxItemPanel.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/RareHandler.h"
@@ -35,10 +34,6 @@ constexpr double InputY = -70, NeedY = 0, SelectY = 50; // of the dialogs
 // From the middle of a row.
 constexpr double RowHeight = 120;
 constexpr int RowsOnPage = 4;
-constexpr double FrameX = -232;
-constexpr double TextX = -170, NameTop = -38, DetailTop = 4, LineHeight = 34, LineWidth = 325, PieceWidth = 370;
-constexpr double NameSize = 28, DetailSize = 26;
-constexpr double PriceX = -60, ItemPriceX = -170, CoinWidth = 36;
 constexpr double ButtonX = 218;
 constexpr Point CountPlace{100, 22}; // beside the button
 
@@ -210,36 +205,24 @@ void BagAreaView::build()
 
 void ItemView::build()
 {
-    BaseView::build();
-    putImage("point_bg");
-    put(ownedFrame(config), FrameX);
-    const double nameWidth = config.as<EquipObject>() ? PieceWidth : LineWidth;
-    addShadowedText(nameWidth, LineHeight, TextX, NameTop, ownedName(config), NameSize);
+    BagRow::build();
     if (config.as<JewelObject>()) {
         addJewelLines();
         return;
     }
-    const Value item = DataModel::itemList[config["id"]];
-    const bool isCard{config.as<CardObject>()}, isSummon{config.as<SummonObject>()};
-    if (!isCard && !isSummon && !config.as<EquipObject>()) {
-        addPrice(config["sell_price"], ItemPriceX);
-        addItemCount(item);
+    if (config.as<ItemObject>()) {
+        addPrice(FirstX);
+        addCount();
         return;
     }
-    addShadowedText(LineWidth, LineHeight, TextX, DetailTop, "Lv: " + config["level"].text(), DetailSize);
-    addPrice(config["sell_price"], PriceX);
-    if (isCard)
+    addDetail("Lv: " + config["level"].text());
+    addPrice();
+    if (config.as<CardObject>())
         addLock(cardLock);
-    else if (isSummon)
+    else if (config.as<SummonObject>())
         addLock(summonLock);
     else
         put(RareHandler::NumText(1), ButtonX);
-}
-
-void ItemView::addPrice(const Value& price, double x)
-{
-    putImage("com_coin", x + CoinWidth / 2, DetailTop + LineHeight / 2);
-    addShadowedText(LineWidth, LineHeight, x + CoinWidth, DetailTop, price.text(), DetailSize);
 }
 
 void ItemView::addLock(void (*toggle)(const Value& owned))
@@ -252,20 +235,20 @@ void ItemView::addJewelLines()
 {
     const int level = config["jewel_level"].toInt();
     const Value needed = DataModel::parsedSetting("jewelExp")[level - 1];
-    addShadowedText(LineWidth, LineHeight, TextX, DetailTop, "Lv: " + std::to_string(level), DetailSize);
-    addShadowedText(LineWidth, LineHeight, PriceX, DetailTop, "exp:" + config["jewel_exp"].text() + "/" + needed.text(),
-        DetailSize);
+    addDetail("Lv: " + std::to_string(level));
+    addDetail("exp:" + config["jewel_exp"].text() + "/" + needed.text(), SecondX);
 }
 
-void ItemView::addItemCount(const Value& item)
+// A fragment also tells how many it takes.
+void ItemView::addCount()
 {
+    const Value item = DataModel::itemList[config["id"]];
     const int held = config["num"].toInt(), needed = item["useCount"].toInt();
     const bool isUsed = item["isselectbox"].truthy() || item["isuse"].truthy();
+    const auto count = item["isDebris"].truthy() ? RareHandler::NumText_Max(held, needed, held >= needed ? "G" : "R")
+                                                 : RareHandler::NumText(held);
     const Point place = isUsed ? CountPlace : Point{ButtonX, 0};
-    if (item["isDebris"].truthy())
-        put(RareHandler::NumText_Max(held, needed, held >= needed ? "G" : "R"), place.x, place.y);
-    else
-        put(RareHandler::NumText(held), place.x, place.y);
+    put(count, place.x, place.y);
     if (isUsed)
         onTap(*putImage("btn_use_c", ButtonX), [this] { _use(config); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/BagRow.h"
 #include "toolkit/ListPanel.h"
 
 #include <array>
@@ -45,20 +46,19 @@ protected:
 };
 
 // Something in the bag, with what it sells for, or how far a jewel has grown.
-class ItemView : public BaseView {
+class ItemView : public BagRow {
 public:
     using Use = std::function<void(const Value& stack)>;
 
-    ItemView(int dataIndex, Value config, Use use) : BaseView(dataIndex, std::move(config)), _use(std::move(use)) { }
+    ItemView(int dataIndex, Value config, Use use) : BagRow(dataIndex, std::move(config)), _use(std::move(use)) { }
 
 protected:
     void build() override;
 
 private:
-    void addPrice(const Value& price, double x);
     void addLock(void (*toggle)(const Value& owned));
     void addJewelLines();
-    void addItemCount(const Value& item);
+    void addCount();
 
     Use _use;
 };

@@ -4,22 +4,12 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "core/records/EquipObject.h"
 #include "engine/data/SortRows.h"
-#include "engine/display/Image.h"
 #include "items/DecompositionPanel.h"
-#include "items/OwnedThing.h"
-#include "toolkit/RareHandler.h"
 
 #include <algorithm>
 
 namespace {
-
-// From the middle of a row, in design units.
-constexpr double FrameX = -232, ButtonX = 218;
-constexpr double TextX = -170, NameTop = -42, DetailTop = 0, LineHeight = 32, LineWidth = 325, TextSize = 26;
-constexpr double AttributeWidth = 215, AttributeSize = 22;
-constexpr double AttributeX = -60, AttributeTop = -8, AttributePitch = 22; // two of them below the name
 
 constexpr int LeastLevel = 10;
 constexpr int LevelTooLow = 19133; // text
@@ -69,18 +59,9 @@ void DecEquipAllPanel::leave()
 
 void DecEquipView::build()
 {
-    BaseView::build();
-    putImage("point_bg");
-    put(ownedFrame(config), FrameX);
-    addShadowedText(LineWidth, LineHeight, TextX, NameTop, ownedName(config), TextSize);
-    addShadowedText(LineWidth, LineHeight, TextX, DetailTop, "Lv : " + config["level"].text(), TextSize);
-    const EquipObject::Given given = config.as<EquipObject>()->given();
-    double y = AttributeTop;
-    DataModel::equipList[config["equip_id"]]["prop"].each([&](std::string_view attribute, const Value&) {
-        addShadowedText(AttributeWidth, LineHeight, AttributeX, y,
-            RareHandler::getAtuName(attribute) + "+" + std::to_string(given[attribute]), AttributeSize);
-        y += AttributePitch;
-    });
-    const bool isChosen = DecompositionPanel::isChosen(config["id"]);
-    onTap(*putImage(isChosen ? "btn_quxiao_c" : "btn_fenjie_c", ButtonX), isChosen ? _takeOut : _putIn);
+    OwnedRow::build();
+    if (DecompositionPanel::isChosen(config["id"]))
+        addButton("btn_quxiao_c", _takeOut);
+    else
+        addButton("btn_fenjie_c", _putIn);
 }

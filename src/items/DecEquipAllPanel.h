@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/OwnedRow.h"
 #include "toolkit/PickerPanel.h"
 
 // All equipment that nobody wears, the least valuable first. The player puts a piece into the slot from which
@@ -21,10 +22,10 @@ private:
 };
 
 // One of them, with a button for either.
-class DecEquipView : public BaseView {
+class DecEquipView : public OwnedRow {
 public:
     DecEquipView(int dataIndex, Value config, Action putIn, Action takeOut)
-        : BaseView(dataIndex, std::move(config)), _putIn(std::move(putIn)), _takeOut(std::move(takeOut))
+        : OwnedRow(dataIndex, std::move(config)), _putIn(std::move(putIn)), _takeOut(std::move(takeOut))
     {
     }
 

@@ -37,6 +37,15 @@ Point placeOf(int slot)
     return {SlotWidth * (slot % SlotsInLine - 0.5), SlotsTop + SlotHeight * (slot / SlotsInLine + 0.5)};
 }
 
+// Where the sparks of a slot fly, and in which direction.
+DecompositionPanel::Way wayToMiddle(int slot)
+{
+    const Point place = placeOf(slot);
+    const bool isLeft = slot % SlotsInLine == 0;
+    return {
+        {place.x + (isLeft ? SparkWay : -SparkWay), place.y + SparkRise * (1 - slot / SlotsInLine)}, SparkAngles[slot]};
+}
+
 }
 
 bool DecompositionPanel::isChosen(const Value& ownedPiece)
@@ -122,36 +131,28 @@ void DecompositionPanel::decompose()
         equips.fill(0);
         _gain = reply["count"].toInt();
         _shield.lay(*this);
-        playCracks();
+        play(
+            "xiaoguo1",
+            [](int slot) {
+                return Way{placeOf(slot), 0};
+            },
+            [this] { play("xiaoguo2", wayToMiddle, [this] { tellGain(); }); });
     });
     controller->decomposition(pieces);
 }
 
-void DecompositionPanel::playCracks()
+// Plays a clip at every slot whose piece falls apart.
+void DecompositionPanel::play(const char* clip, Way (*wayOf)(int slot), const Action& then)
 {
     _clips = static_cast<int>(_breaking.size());
     for (const int slot : _breaking) {
-        const auto crack = put(make<BaseSprite>(), placeOf(slot).x, placeOf(slot).y);
-        playOnce(*crack, "xiaoguo1", ClipRate, {}, [this] {
+        const auto [place, degrees] = wayOf(slot);
+        const auto shown = put(make<BaseSprite>(), place.x, place.y);
+        shown->setRotation(degrees * std::numbers::pi / 180);
+        playOnce(*shown, clip, ClipRate, {}, [this, shown = shown.get(), then] {
+            shown->dispose();
             if (--_clips == 0)
-                playSparks();
-        });
-    }
-}
-
-// From each slot towards the middle.
-void DecompositionPanel::playSparks()
-{
-    _clips = static_cast<int>(_breaking.size());
-    for (const int slot : _breaking) {
-        const Point place = placeOf(slot);
-        const int line = slot / SlotsInLine;
-        const auto spark = put(make<BaseSprite>(), place.x + (slot % SlotsInLine == 0 ? SparkWay : -SparkWay),
-            place.y + SparkRise * (1 - line));
-        spark->setRotation(SparkAngles[slot] * std::numbers::pi / 180);
-        playOnce(*spark, "xiaoguo2", ClipRate, {}, [this] {
-            if (--_clips == 0)
-                tellGain();
+                then();
         });
     }
 }

@@ -20,6 +20,11 @@ public:
     static bool isChosen(const Value& ownedPiece);
     static void takeOut(const Value& ownedPiece);
 
+    struct Way { // of a clip
+        Point place; // design units from the panel's origin
+        double degrees;
+    };
+
 protected:
     void build() override;
 
@@ -29,8 +34,7 @@ private:
     void addBest();
     void ask(int question);
     void decompose();
-    void playCracks();
-    void playSparks();
+    void play(const char* clip, Way (*wayOf)(int slot), const Action& then);
     void tellGain();
 
     Ref<CustomizeChooser> _slots;

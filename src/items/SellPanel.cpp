@@ -11,7 +11,6 @@
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/BagPanel.h"
-#include "items/OwnedThing.h"
 #include "toolkit/GameButton.h"
 
 #include <algorithm>
@@ -22,9 +21,6 @@ namespace {
 constexpr Point GiveUpPlace{235, -330}, SellPlace{236, 287};
 
 // From the middle of a row.
-constexpr double FrameX = -232;
-constexpr double TextX = -170, NameTop = -38, DetailTop = 4, LineHeight = 34, LineWidth = 370, TextSize = 28;
-constexpr double PriceX = -10, CoinWidth = 36;
 constexpr double BoxX = 225, TickX = 235;
 
 constexpr int Question = 10116; // text
@@ -149,23 +145,22 @@ void SellPanel::goToBagPanel() const
     hub().open("addBagPanel", _index);
 }
 
+// Only fragments tell more about themselves: a tap on any other item ticks it, too.
+SellView::SellView(int dataIndex, const Value& config, bool isChosen, Action tapped)
+    : BagRow(dataIndex, config,
+        config.as<ItemObject>() && !DataModel::itemList[config["id"]]["isDebris"].truthy() ? OnTap::Nothing
+                                                                                           : OnTap::Explains),
+      _isChosen(isChosen), _tapped(std::move(tapped))
+{
+}
+
 void SellView::build()
 {
-    BaseView::build();
-    putImage("point_bg");
-    const bool isExplained = !config.as<ItemObject>() || DataModel::itemList[config["id"]]["isDebris"].truthy();
-    put(ownedFrame(config, isExplained ? OnTap::Explains : OnTap::Nothing), FrameX);
-    addShadowedText(LineWidth, LineHeight, TextX, NameTop, ownedName(config), TextSize);
-    addShadowedText(LineWidth, LineHeight, TextX, DetailTop, details(), TextSize);
-    putImage("com_coin", PriceX + CoinWidth / 2, DetailTop + LineHeight / 2);
-    addShadowedText(LineWidth, LineHeight, PriceX + CoinWidth, DetailTop, config["sell_price"].text(), TextSize);
+    BagRow::build();
+    addDetail(config.as<ItemObject>() ? "x " + config["num"].text() : "Lv: " + config["level"].text());
+    addPrice();
     putImage("chooseBlock", BoxX);
     if (_isChosen)
         putImage("hock", TickX);
     onTap(*this, _tapped);
-}
-
-std::string SellView::details() const
-{
-    return config.as<ItemObject>() ? "x " + config["num"].text() : "Lv:" + config["level"].text();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/BagRow.h"
 #include "toolkit/PickerPanel.h"
 
 // What may be sold of one tab of the bag. The player ticks as much as he likes, reads what he gets for all of
@@ -29,19 +30,14 @@ private:
 };
 
 // One of them, with its price and a tick.
-class SellView : public BaseView {
+class SellView : public BagRow {
 public:
-    SellView(int dataIndex, Value config, bool isChosen, Action tapped)
-        : BaseView(dataIndex, std::move(config)), _isChosen(isChosen), _tapped(std::move(tapped))
-    {
-    }
+    SellView(int dataIndex, const Value& config, bool isChosen, Action tapped);
 
 protected:
     void build() override;
 
 private:
-    std::string details() const; // below the name
-
     const bool _isChosen;
     Action _tapped;
 };
