@@ -10,6 +10,8 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
+#include <algorithm>
+
 namespace {
 
 // From the panel's origin, in design units.
@@ -103,7 +105,7 @@ std::vector<Offer> DecShopPanel::offers() const
             .name = row["name"].text() + " * " + row["sequence"].text(),
             .price = row["cost"].text(),
             .icon = "decomposition_stone"};
-        offer.left = row["max"].toInt() - _allExchange[row["Id"]].toInt();
+        offer.left = std::max(0, row["max"].toInt() - _allExchange[row["Id"]].toInt());
         offer.picture = row["className"].text();
         offer.rarity = DataModel::itemList[row["Id"]]["rare"].text();
         offers.push_back(std::move(offer));
