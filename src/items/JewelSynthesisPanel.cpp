@@ -27,7 +27,7 @@ constexpr Point ExitPlace{250, -315};
 constexpr Point MainPlace{-210, -215};
 constexpr Rectangle MainName{-305, -165, 190, 36};
 constexpr double MainNameSize = 28;
-constexpr double ValuePitch = 38, NowX = -95, NextX = 105, ValueWidth = 195, ValueSize = 24;
+constexpr double ValuePitch = 38, NowX = -105, NextX = 90, ValueWidth = 190, ValueSize = 24;
 constexpr Point BarCorner{-200, -104};
 constexpr Rectangle ExpBox{-150, -105, 300, 30};
 constexpr double ExpSize = 22;
@@ -97,11 +97,6 @@ void putLine(BaseSprite& layer, const Rectangle& box, const std::string& text, d
 
 // --- The screen
 
-JewelSynthesisPanel::JewelSynthesisPanel(int equip, int mainJewel)
-    : BasePanel(0, 473), _curEquipId(equip), _mainJewelID(mainJewel)
-{
-}
-
 void JewelSynthesisPanel::build()
 {
     _title = "title_setJewel";
@@ -113,7 +108,7 @@ void JewelSynthesisPanel::build()
         addPlaces();
         PngBtn(FillPlace.x, FillPlace.y, "jewel_autoput_btn", [this] { fillUp(); });
         PngBtn(MergePlace.x, MergePlace.y, "synthesis_sure_btn", [this] { merge(); });
-        refreshDatas(MainSlot, _mainJewelID);
+        refreshDatas(MainSlot, 0);
     });
 }
 
@@ -177,7 +172,11 @@ void JewelSynthesisPanel::showEatenJewels()
     for (const int id : _eatJewelIDsArray)
         places.push_back(Value::object({{"info", id}}));
     _eaten->setData(std::move(places));
+    showExperience();
+}
 
+void JewelSynthesisPanel::showExperience()
+{
     const auto jewel = owned(_mainJewelID);
     const int level = jewel ? jewel->jewel_level : 0;
     if (level <= 0 || level >= highestLevel()) {
@@ -196,17 +195,18 @@ void JewelSynthesisPanel::showEatenJewels()
 
 void JewelSynthesisPanel::gotoSelectJewel(int slot)
 {
+    if (_picker && !_picker->disposed())
+        return; // two fingers
     if (slot != MainSlot && _mainJewelID == 0) {
         tell(MainMissing);
         return;
     }
     std::vector<int> placed(_eatJewelIDsArray.begin(), _eatJewelIDsArray.end());
     placed.push_back(_mainJewelID);
-    // It lies where it would as a screen of its own.
-    const auto picker
+    _picker
         = make<JewelSynthesisListPanel>(placed[slot], placed, [this, slot](int jewel) { refreshDatas(slot, jewel); });
-    picker->moveTo(picker->x() - x(), picker->y() - y());
-    addChild(picker);
+    _picker->moveTo(_picker->x() - x(), _picker->y() - y()); // where it would lie as a screen of its own
+    addChild(_picker);
 }
 
 // With the weakest ones, so that no good jewel is eaten unseen.

@@ -13,8 +13,8 @@ class QuadText;
 // be chosen, and sees beforehand how much experience they bring.
 class JewelSynthesisPanel : public BasePanel {
 public:
-    // `equip` is the piece of equipment whose sockets the exit leads to; both are owned ids.
-    explicit JewelSynthesisPanel(int equip, int mainJewel = 0);
+    // `equip` is the owned id of the piece whose sockets the exit leads to.
+    explicit JewelSynthesisPanel(int equip) : BasePanel(0, 473), _curEquipId(equip) { }
 
 protected:
     void build() override;
@@ -26,19 +26,21 @@ private:
     void gotoSelectJewel(int slot);
     void refreshDatas(int slot, int jewel); // 0 empties the slot
     void showMainJewel();
-    void showEatenJewels(); // with the experience that they bring
+    void showEatenJewels();
+    void showExperience(); // with what the eaten ones will bring
     void fillUp();
     void merge();
     void playEffect(bool hasLevelledUp);
 
     const int _curEquipId;
-    int _mainJewelID; // 0: none
+    int _mainJewelID = 0; // 0: none
     std::array<int, MainSlot> _eatJewelIDsArray{};
 
     Ref<BaseSprite> _main, _values;
     Ref<BaseChooser> _eaten;
     Ref<GameProgressBar> _bar;
     Ref<QuadText> _exp;
+    Ref<BasePanel> _picker; // over the screen
 };
 
 // A place for a jewel that will be eaten. The record's `info` is its owned id, or 0.

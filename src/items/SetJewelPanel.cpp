@@ -110,7 +110,10 @@ JewelListPanel::JewelListPanel(int socket, int equip)
 
 std::vector<Value> JewelListPanel::records()
 {
-    if (const Value set = DataModel::roleEquipList[_equip_id]["jewel_id"][_type]; set.truthy())
+    const Value piece = DataModel::roleEquipList[_equip_id];
+    if (piece.isNull())
+        return {};
+    if (const Value set = piece["jewel_id"][_type]; set.truthy())
         return {DataModel::roleJewelList[set]};
     std::vector<Value> jewels = DataModel::roleJewelList.items();
     std::erase_if(jewels,
