@@ -44,6 +44,7 @@ void drawFrames(benchmark::State& state, void (*add)(Shown& shown, const Ref<Ima
         add(*shown, image);
     }
     for (auto _ : state) {
+        painter.drawAgain();
         painter.begin(Width, Height, Black);
         shown->draw(painter, shown->matrix(), shown->alpha());
         painter.end();

@@ -23,11 +23,13 @@ class PackOfPngs {
 public:
     PackOfPngs()
     {
-        namespace fs = std::filesystem;
-        fs::copy(PACK, _folder, fs::copy_options::recursive | fs::copy_options::create_symlinks);
-        for (const auto& entry : fs::recursive_directory_iterator(_folder))
-            if (entry.path().extension() == ".astc")
-                fs::remove(entry.path());
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(PACK)) {
+            const auto place = std::filesystem::path(_folder) / entry.path().lexically_relative(PACK);
+            if (entry.is_directory())
+                std::filesystem::create_directories(place);
+            else if (entry.path().extension() != ".astc")
+                std::filesystem::create_symlink(entry.path(), place);
+        }
     }
     ~PackOfPngs() { std::filesystem::remove_all(_folder); }
 
@@ -44,12 +46,11 @@ void toMainScreen(benchmark::State& state)
     const PackOfPngs pngs;
     constexpr double mebibyte = 1 << 20;
     for (auto _ : state) {
-        const std::size_t before = ownMemory();
         Play play("toMainScreen");
-        run(play, "start player=advanced" + (isPacked ? "" : " pack=" + pngs.folder()) + "\nenter");
+        run(play, "start player=advanced pack=" + (isPacked ? PACK : pngs.folder()) + "\nenter");
         state.PauseTiming();
         play.application().picture();
-        state.counters["own_MiB"] = (ownMemory() - before) / mebibyte;
+        state.counters["own_MiB"] = ownMemory() / mebibyte;
         state.counters["pictures_MiB"] = TextureSheet::bytesInUse() / mebibyte;
         state.ResumeTiming();
     }
@@ -61,12 +62,12 @@ BENCHMARK(toMainScreen)->ArgName("packed")->Arg(0)->Arg(1)->Unit(benchmark::kMil
 void settingsAtRest(benchmark::State& state)
 {
     Play play("settingsAtRest");
-    run(play, "start player=advanced\nenter\nopen addSystemSettingPanel\nwait 3");
+    run(play, "start player=advanced pack=" PACK "\nenter\nopen addSystemSettingPanel\nwait 20");
     int drawn = 0;
     for (auto _ : state) {
         play.settle();
         play.application().step();
-        drawn += play.application().paint();
+        drawn += play.application().show();
     }
     state.counters["drawn"] = static_cast<double>(drawn) / state.iterations();
     state.SetLabel("limit: 0.25 of the frames");

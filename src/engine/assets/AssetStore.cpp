@@ -130,9 +130,6 @@ void AssetStore::addTexture(const std::string& name, Ref<Texture> texture)
     _pictures[name] = {texture, ++_order, {}};
     know(name, {texture, _order, name});
     pair(name);
-    // To the chip right away: many in the frame that first shows them would hold it up.
-    if (DrawingContext::exists())
-        texture->sheet()->id();
 }
 
 void AssetStore::addDocument(const std::string& name, Document document)

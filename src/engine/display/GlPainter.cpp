@@ -133,10 +133,7 @@ void GlPainter::makeBuffers()
     glGenBuffers(1, &_indexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indexes.size() * sizeof indexes[0], indexes.data(), GL_STATIC_DRAW);
-    for (VertexBuffer& buffer : _vertexBuffers) {
-        glGenBuffers(1, &buffer.id);
-        buffer.size = 0;
-    }
+    glGenBuffers(1, &_vertexBuffer);
 }
 
 Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors blend)
@@ -222,24 +219,22 @@ void GlPainter::dropHidden()
 
 bool GlPainter::isWithin(const Vertex* corners, const Box& clip)
 {
-    const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    return left < clip.right && right > clip.left && top < clip.bottom && bottom > clip.top;
+    const auto least = [&](float Vertex::*side) {
+        return std::min(std::min(corners[0].*side, corners[1].*side), std::min(corners[2].*side, corners[3].*side));
+    };
+    const auto most = [&](float Vertex::*side) {
+        return std::max(std::max(corners[0].*side, corners[1].*side), std::max(corners[2].*side, corners[3].*side));
+    };
+    return least(&Vertex::x) < clip.right && most(&Vertex::x) > clip.left && least(&Vertex::y) < clip.bottom &&
+        most(&Vertex::y) > clip.top;
 }
 
-// The chip may still read what was sent before, so the buffers take turns. Making a new one each time
-// would cost more than filling it.
+// The chip may still read what was sent before, so the corners get new room each time. (Writing over a
+// buffer of the last frames instead corrupts the memory of Mesa's software driver.)
 void GlPainter::sendCorners()
 {
-    std::ranges::rotate(_vertexBuffers, _vertexBuffers.begin() + 1);
-    VertexBuffer& buffer = _vertexBuffers.front();
-    glBindBuffer(GL_ARRAY_BUFFER, buffer.id);
-    if (buffer.size < _frame.used) {
-        buffer.size = _frame.used;
-        glBufferData(GL_ARRAY_BUFFER, _frame.used * sizeof(Vertex), _frame.corners.data(), GL_STREAM_DRAW);
-    } else {
-        glBufferSubData(GL_ARRAY_BUFFER, 0, _frame.used * sizeof(Vertex), _frame.corners.data());
-    }
+    glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, _frame.used * sizeof(Vertex), _frame.corners.data(), GL_STREAM_DRAW);
 }
 
 void GlPainter::cutTo(const Box& clip)

@@ -3,7 +3,6 @@
 #include "engine/display/Painter.h"
 #include "engine/display/ShaderProgram.h"
 
-#include <array>
 #include <vector>
 
 // Paints on OpenGL ES 2. All corners of a frame go to the chip in one buffer; a draw call follows
@@ -50,10 +49,6 @@ private:
 
         bool looksLike(const Frame& other) const;
     };
-    struct VertexBuffer {
-        unsigned id = 0;
-        std::size_t size = 0;           // in corners
-    };
 
     void makeBuffers();
     void clear();
@@ -68,8 +63,7 @@ private:
     ShaderProgram _program;
     int _generation = 0;
     int _projectionPlace = -1;
-    unsigned _indexBuffer = 0;
-    std::array<VertexBuffer, 3> _vertexBuffers;
+    unsigned _indexBuffer = 0, _vertexBuffer = 0;
     std::size_t _block = 0;             // of quads, to which the indexes point now
     Ref<Texture> _plain;                // one white pixel, for quads without a texture
 

@@ -4,12 +4,14 @@
 
 #include <GLES2/gl2.h>
 #include <algorithm>
+#include <deque>
 #include <tuple>
 #include <utility>
 
 namespace {
 
 std::vector<TextureSheet*> sheets;
+std::deque<TextureSheet*> unsent;       // files only; texts and the like are drawn at once
 unsigned uploaded = 0;
 
 constexpr auto sizeOf = [](const auto& picture) { return std::pair(picture.width, picture.height); };
@@ -54,11 +56,14 @@ TextureSheet::TextureSheet(Picture picture, Source source) : _picture(std::move(
         _bytes = std::get<PackedPicture>(_picture).blocks.size();
     }
     sheets.push_back(this);
+    if (_source)
+        unsent.push_back(this);
 }
 
 TextureSheet::~TextureSheet()
 {
     std::erase(sheets, this);
+    std::erase(unsent, this);
     if (_id && DrawingContext::exists())
         glDeleteTextures(1, &_id);
 }
@@ -87,10 +92,16 @@ void TextureSheet::upload()
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     std::visit([this](const auto& picture) { sendToChip(picture, _width, _height); }, _picture);
     ++uploaded;
-    if (_source) {
+    if (_source && !std::exchange(_isSent, true))
+        std::erase(unsent, this);
+    if (_source)
         _picture = Bitmap{};
-        _isSent = true;
-    }
+}
+
+void TextureSheet::sendNext()
+{
+    if (!unsent.empty())
+        unsent.front()->id();
 }
 
 void TextureSheet::forgetUploads()

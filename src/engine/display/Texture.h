@@ -32,7 +32,7 @@ struct PackedPicture {
 using Picture = std::variant<Bitmap, PackedPicture>;
 
 // What lies on the graphics chip: one uploaded picture, shared by all textures that show a part of
-// it. It goes to the chip when it is first drawn, or earlier when somebody asks for its id.
+// it. It goes to the chip when it is first drawn, or in a quiet moment before.
 class TextureSheet {
 public:
     // Reads the picture again after a lost drawing context. Without such a function the sheet keeps
@@ -46,6 +46,9 @@ public:
     int width() const { return _width; }
     int height() const { return _height; }
 
+    // Sends one of the files that have been loaded since. Called once a frame, so that the first frame of
+    // a new screen needn't wait for all of them.
+    static void sendNext();
     // The drawing context is gone, and with it what lay on the chip.
     static void forgetUploads();
     // Bytes of all pictures that are alive, as they lie on the chip.

@@ -73,8 +73,7 @@ int Application::run()
         }
         for (; due >= StepTime; due -= StepTime)
             step();
-        if (paint())
-            _context->swap();
+        show();
     }
     return 0;
 }
@@ -100,6 +99,15 @@ void Application::step()
     stepTimers();
     scheduler().advance(StepTime);
     _screen->step();
+}
+
+bool Application::show()
+{
+    TextureSheet::sendNext();
+    const bool differs = paint();
+    if (differs)
+        _context->swap();
+    return differs;
 }
 
 bool Application::paint()

@@ -38,7 +38,7 @@ public:
     // --- By hand, for tests.
     void step();                                // a sixtieth of a second; nothing in the background
     void deliver();                             // what has come over the network and from files
-    bool paint();                               // false: the screen shows it already
+    bool show();                                // false: the screen shows this frame already
     const GlPainter& painter() const { return *_painter; }
     Bitmap picture();                           // what the player sees now
     void goToBackground();
@@ -53,6 +53,7 @@ protected:
     void disposing() override;
 
 private:
+    bool paint();
     void handle(const SDL_Event& event);
     void handleKey(int key);
     Point inPixels(double partOfWidth, double partOfHeight) const;
