@@ -6,7 +6,6 @@
 #include <string>
 
 class Backdrop;
-class BaseChooser;
 
 // The strip of books. One of them is open.
 class CardBookScrollPanel : public ScrollPanel {

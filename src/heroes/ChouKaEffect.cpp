@@ -5,7 +5,6 @@
 #include "heroes/ExtractController.h"
 #include "toolkit/GameAssetManager.h"
 
-
 namespace {
 
 constexpr const char* IsOver = "isOver";

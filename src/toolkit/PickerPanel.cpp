@@ -4,8 +4,6 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
 
-#include <algorithm>
-
 namespace {
 
 // From the panel's origin, in design units.
@@ -36,8 +34,5 @@ void PickerPanel::build()
 
 void PickerPanel::refresh()
 {
-    const int page = _list->curPageIndex;
     _list->setData(records());
-    if (page >= _list->totalPageNum && page > 0) // the last page has gone
-        _list->setPage(std::max(0, _list->totalPageNum - 1));
 }
