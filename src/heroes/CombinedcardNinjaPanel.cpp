@@ -76,7 +76,7 @@ void CombinedcardNinjaPanel::show()
     putImage("combin_frame_bg", RingPlace.x, RingPlace.y);
     putImage("btn_reslve_frame", SavePlace.x, SavePlace.y);
     put(heroFrame(DataModel::roleCardList[_curHeroId], HeroFrame::Large, OnTap::Nothing), RingPlace.x, RingPlace.y);
-    _save = setPngBtn(SavePlace.x, SavePlace.y, "btn_hero_cooperate_a", [this] { save(); });
+    setPngBtn(SavePlace.x, SavePlace.y, "btn_hero_cooperate_a", [this] { save(); });
     _ring = make<CustomizeChooser>(rowsOf<CombinedcardNonjaView>(), CellWidth, CellHeight, 2);
     _ring->places = RingPlaces;
     put(_ring, RingPlace.x, RingPlace.y);
@@ -112,13 +112,10 @@ void CombinedcardNinjaPanel::save()
 void CombinedcardNinjaPanel::celebrate()
 {
     list.clear();
-    _ring->setTouchable(false);
-    _save->setEnabled(false);
+    _shield.lay(*this);
     _ring->melt([this] {
-        stage().addMsgboxPanel(getText(Saved), Box::Ok, whileAlive(this, [this] {
-            refresh();
-            _ring->setTouchable(true);
-            _save->setEnabled(true);
-        }));
+        _shield.lift();
+        refresh();
+        stage().addMsgboxPanel(getText(Saved), Box::Ok);
     });
 }

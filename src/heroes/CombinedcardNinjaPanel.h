@@ -1,12 +1,12 @@
 #pragma once
 
+#include "hub/TouchShield.h"
 #include "toolkit/BasePanel.h"
 
 #include <map>
 #include <string>
 
 class CustomizeChooser;
-class GamePngButton;
 
 // The player puts his heroes around a fusion card, whose members they become when he saves them all
 // together. A tap on a place opens the list of those who fit there.
@@ -30,5 +30,5 @@ private:
     void celebrate();
 
     Ref<CustomizeChooser> _ring;
-    Ref<GamePngButton> _save;
+    TouchShield _shield; // while the members melt
 };

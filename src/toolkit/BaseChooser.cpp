@@ -294,7 +294,9 @@ void CustomizeChooser::melt(std::function<void()> then)
     }
     for (const auto& cell : viewList)
         GameJuggler::move(cell.get(), MeltTime, middle.x, middle.y);
-    GameJuggler::delay(this, MeltTime, [this] { flush(); });
-
-    playOnce(*parent(), "O", InkRate, {x() + middle.x, y() + middle.y}, std::move(then), InkScale);
+    const auto end = whileAlive(this, [this, then = std::move(then)] {
+        flush();
+        then();
+    });
+    playOnce(*parent(), "O", InkRate, {x() + middle.x, y() + middle.y}, end, InkScale);
 }
