@@ -153,12 +153,14 @@ void GameMain::addPanel(Ref<BasePanel> panel)
         hideCurrent();
 }
 
-// The old panel may take its time, or be done within the call.
+// The old panel may take its time, or be done within the call. A second tap on it would change what the
+// next one shows already.
 void GameMain::hideCurrent()
 {
     _isSwitching = true;
     const Ref<BasePanel> old(curPanel());
     old->once(DisplayEvent::Complete, [this] { switchPanels(); });
+    old->setTouchable(false);
     old->hideNotify();
 }
 
