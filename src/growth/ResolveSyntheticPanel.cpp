@@ -13,6 +13,7 @@
 #include "toolkit/QuadText.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -198,7 +199,8 @@ bool ResSyntheticChoosePanel::fits(const Value& soul) const
 Ref<BaseView> ResSyntheticChoosePanel::row(int slot, const Value& record)
 {
     return make<SoulRow>(slot, record, [this, soul = record["id"]] {
-        ResolveSyntheticPanel::SouArr[_place] = soul;
+        if (!std::exchange(_isPicked, true)) // the rows can still be tapped while they slide away
+            ResolveSyntheticPanel::SouArr[_place] = soul;
         leave();
     });
 }

@@ -63,4 +63,5 @@ private:
     bool fits(const Value& soul) const;
 
     const int _place;
+    bool _isPicked = false;
 };

@@ -15,8 +15,9 @@ enum Outcome { Won = 1, Lost = 2 };
 
 std::string messageAbout(const Value& fight)
 {
-    if (fight["fight_res"].toInt() == Lost)
-        return getText(Defeat);
+    const int outcome = fight["fight_res"].toInt();
+    if (outcome != Won)
+        return outcome == Lost ? getText(Defeat) : "";
     const Value won = fight["scroll"];
     return getText(Victory) + "\n"
         + (won.truthy() ? DataModel::scrollPathList[won["id"]]["name"].text() + " x" + won["count"].text()
