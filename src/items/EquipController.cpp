@@ -2,8 +2,13 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/records/EquipObject.h"
 
 namespace {
+
+constexpr int StrengthStep = 20; // of the tutorial
 
 void removePieces(const Value& ids)
 {
@@ -11,6 +16,54 @@ void removePieces(const Value& ids)
     BagUtil::removeRecords(DataModel::roleEquipList, ids);
 }
 
+}
+
+void EquipController::takeup(const Value& fields)
+{
+    const auto store = [](const Value& reply) {
+        BagUtil::put(reply["unmount_equip"], RewardForm::List, BagUtil::putEquipWearer);
+        BagUtil::put(reply["mount_equip"], RewardForm::One, BagUtil::putEquipWearer);
+    };
+    call("equipment/mount", store, fields.copy());
+}
+
+void EquipController::putdown(const Value& fields)
+{
+    const auto store = [](const Value& reply) {
+        BagUtil::put(reply["unmount_equip"], RewardForm::One, BagUtil::putEquipWearer);
+    };
+    call("equipment/unmount", store, fields.copy());
+}
+
+void EquipController::strength(const Value& fields)
+{
+    const auto store = [](const Value& reply) {
+        const Value changed = reply["strong_equip"];
+        if (const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>())
+            piece->level = changed["level"].toInt();
+        hub().noteChange("roleEquipList");
+        if (stage().guideStep == StrengthStep)
+            hub().addGameMask(StrengthStep + 1);
+    };
+    call("equipment/strong", store, fields.copy());
+}
+
+void EquipController::refine(const Value& fields)
+{
+    const auto store = [](const Value& reply) {
+        const Value changed = reply["refine_equip"];
+        const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>();
+        if (!piece)
+            return;
+        piece->refine_level = changed["refine_level"].toInt();
+        piece->refine_count = changed["refine_count"].toInt();
+        Value stones = Value::object();
+        DataModel::equipList[piece->equip_id]["refineItem"].each(
+            [&](std::string_view stone, const Value&) { stones.set(stone, reply["del_number"]); });
+        BagUtil::consumeItems(stones);
+        hub().noteChange("roleEquipList");
+    };
+    call("equipment/refine", store, fields.copy());
 }
 
 void EquipController::JuexingEquip(const Value& fields)

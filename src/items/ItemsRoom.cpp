@@ -2,19 +2,27 @@
 
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
+#include "hub/GameMain.h"
 #include "items/BagPanel.h"
 #include "items/BoxPanel.h"
 #include "items/CombinePanel.h"
 #include "items/DecEquipAllPanel.h"
 #include "items/DecShopPanel.h"
 #include "items/DecompositionPanel.h"
+#include "items/EquipRefinePanel.h"
+#include "items/EquipShowPanel.h"
 #include "items/EquipSmeltPanel.h"
+#include "items/EquipStrengthPanel.h"
+#include "items/ItemInfoPanel.h"
 #include "items/JewelSynthesisPanel.h"
 #include "items/JuexingEquipSmeltPanel.h"
 #include "items/SellPanel.h"
 #include "items/SetJewelPanel.h"
+#include "items/WornEquipment.h"
 
 namespace {
+
+constexpr int UsualItem = 2040001; // when nobody says which
 
 // The value is the place of a tab.
 void registerBag()
@@ -52,30 +60,57 @@ void registerWorkshop()
     atSignOut([] { CombinePanel::combineId.clear(); });
 }
 
-// The value of the lists is a hero, that of the other screens a piece of equipment; both are owned ids.
+// A screen whose value is a hero, or a piece of equipment; both are owned ids.
+template <class Panel>
+void registerForHero(const char* name)
+{
+    registerEntryPoint({.name = name, .open = [](const Value& hero) { return make<Panel>(heroOr(hero)); }});
+}
+
+template <class Panel>
+void registerForPiece(const char* name)
+{
+    registerEntryPoint({.name = name, .open = [](const Value& equip) { return make<Panel>(equip.toInt()); }});
+}
+
+void registerEquipment()
+{
+    registerForHero<EquipShowPanel>("addEquipShowPanel");
+    registerForHero<EquipPanel>("addEquipPanel");
+    registerForHero<EquipAllPanel>("addEquipAllPanel");
+    registerForHero<EquipRefineListPanel>("addEquipRefineListPanel");
+    registerForPiece<EquipStrengthPanel>("addEquipStrengthPanel");
+    registerForPiece<EquipRefinePanel>("addEquipRefinePanel");
+    // `type`: the place, `hero`: who wears it.
+    registerEntryPoint({.name = "addEquipUsePanel", .open = [](const Value& place) {
+                            return make<EquipUsePanel>(place["type"].toInt(), heroOr(place["hero"]));
+                        }});
+    // `itemid`, and the player's own `equip_id` or `jewel_id`. It lies over the screen.
+    registerEntryPoint({.name = "addItemInfo", .open = [](const Value& thing) -> Ref<BasePanel> {
+                            const Value id = thing["itemid"].truthy() ? thing["itemid"] : Value(UsualItem);
+                            GameMain::instance()->addSheet(make<ItemInfoPanel>(id, thing["equip_id"], thing["jewel_id"]));
+                            return {};
+                        }});
+}
+
 void registerSmithy()
 {
-    registerEntryPoint({.name = "addJuexingEquipSmeltPanel",
-        .open = [](const Value& equip) { return make<JuexingEquipSmeltPanel>(equip.toInt()); }});
-    registerEntryPoint({.name = "addEquipSmeltListPanel",
-        .open = [](const Value& hero) { return make<EquipSmeltListPanel>(heroOr(hero)); }});
-    registerEntryPoint({.name = "addEquipSmeltPanel",
-        .open = [](const Value& equip) { return make<EquipSmeltPanel>(equip.toInt()); }});
+    registerForHero<JuexingEquipListPanel>("addJuexingEquipListPanel");
+    registerForPiece<JuexingEquipSmeltPanel>("addJuexingEquipSmeltPanel");
+    registerForHero<EquipSmeltListPanel>("addEquipSmeltListPanel");
+    registerForPiece<EquipSmeltPanel>("addEquipSmeltPanel");
 }
 
 void registerJewels()
 {
-    registerEntryPoint({.name = "addJewelEquipListPanel",
-        .open = [](const Value& hero) { return make<JewelEquipListPanel>(heroOr(hero)); }});
-    registerEntryPoint(
-        {.name = "addSetJewelPanel", .open = [](const Value& equip) { return make<SetJewelPanel>(equip.toInt()); }});
+    registerForHero<JewelEquipListPanel>("addJewelEquipListPanel");
+    registerForPiece<SetJewelPanel>("addSetJewelPanel");
     // `type`: the place of the socket, `equipid`: the piece.
     registerEntryPoint({.name = "addJewelListPanel", .open = [](const Value& socket) {
                             return make<JewelListPanel>(socket["type"].toInt(), socket["equipid"].toInt());
                         }});
     // The value is the piece to whose sockets the exit leads.
-    registerEntryPoint({.name = "addJewelSynthesisPanel",
-        .open = [](const Value& equip) { return make<JewelSynthesisPanel>(equip.toInt()); }});
+    registerForPiece<JewelSynthesisPanel>("addJewelSynthesisPanel");
 }
 
 }
@@ -86,6 +121,7 @@ void registerItemsRoom()
     registerChests();
     registerDecomposition();
     registerWorkshop();
+    registerEquipment();
     registerSmithy();
     registerJewels();
 }
