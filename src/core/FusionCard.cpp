@@ -8,6 +8,11 @@ bool isFusionCard(const Value& card)
     return !DataModel::fateCardList[card["card_id"]].isNull();
 }
 
+double fusionFactor(const Value& card)
+{
+    return card["group"].empty() ? 1 : DataModel::fateCardList[card["card_id"]]["upPercent"].toNumber();
+}
+
 double shownValue(const Value& card, const std::function<double(const CardObject&)>& valueOf)
 {
     const auto of = [&](const Value& hero) {
@@ -22,5 +27,5 @@ double shownValue(const Value& card, const std::function<double(const CardObject
     double sum = 0;
     for (const Value& member : members)
         sum += of(DataModel::roleCardList[member]);
-    return sum / members.size() * DataModel::fateCardList[card["card_id"]]["upPercent"].toNumber();
+    return sum / members.size() * fusionFactor(card);
 }

@@ -1,22 +1,19 @@
 #include "core/TeamScore.h"
 
 #include "core/DataModel.h"
+#include "core/Formations.h"
+#include "core/FusionCard.h"
 #include "core/Teams.h"
 #include "core/records/CardObject.h"
 #include "engine/data/Json.h"
 
 #include <algorithm>
-#include <string>
+#include <set>
 
 namespace {
 
 constexpr int FirstHero = 40009;            // every player begins with him
 constexpr int AllTeams = 3;
-constexpr int AllFormations = 4;
-
-constexpr int PointsOfATier = 5;
-constexpr const char* FormationAttributes[] = {"hp",        "magic_atk", "magic_def",   "skill_atk", "skill_def",
-                                               "atk",       "def",       "avoid_value", "hit_value"};
 
 // Whom a team gets that was never set up: the first hero, and for the others the strongest one.
 Value substituteFor(int team)
@@ -35,11 +32,6 @@ Value substituteFor(int team)
     return found;
 }
 
-double shareOf(const Value& card)
-{
-    return card["group"].empty() ? 1 : DataModel::fateCardList[card["card_id"]]["upPercent"].toNumber();
-}
-
 // The mean of the members counts. One who fights on his own already brings the beasts himself.
 double fusionScore(const CardObject& fusion, const Value& team)
 {
@@ -56,24 +48,12 @@ double fusionScore(const CardObject& fusion, const Value& team)
     return sum / members.size();
 }
 
-// Points go into tiers of five, each with its own value for a point.
-double positionValue(const Value& tiers, int points)
-{
-    double sum = 0;
-    for (int tier = 1; tier <= points / PointsOfATier; ++tier)
-        sum += Value(tiers[tier].toNumber() * PointsOfATier).toInt();
-    if (const int rest = points % PointsOfATier; rest > 0)
-        sum += tiers[points / PointsOfATier + 1].toInt() * rest;
-    return sum;
-}
-
 // A reply may have put a new record in the place of a hero's old one. His teams take it, too.
-void seatNewRecords()
+void seatNewRecords(Value team)
 {
-    for (const auto& [number, team] : Teams::countTeams.entries())
-        for (const auto& [place, card] : team.entries())
-            if (const Value record = DataModel::roleCardList[card["id"]]; !record.isNull() && !record.same(card))
-                Value(team).set(place, record);
+    for (const auto& [place, card] : team.entries())
+        if (const Value record = DataModel::roleCardList[card["id"]]; !record.isNull() && !record.same(card))
+            team.set(place, record);
 }
 
 } // namespace
@@ -99,9 +79,39 @@ void buildTeams()
 
 void markPlaces()
 {
-    seatNewRecords();
+    for (const Value& team : Teams::countTeams.items())
+        seatNewRecords(team);
+    seatNewRecords(Teams::lent);
     DataModel::roleCardList.each([](std::string_view, const Value& card) { Value(card).set("place", -1); });
     Teams::current().each([](std::string_view place, const Value& card) { Value(card).set("place", place); });
+}
+
+void lendTeam(const Value& team)
+{
+    Teams::lent = team;
+    markPlaces();
+}
+
+void endTeamLoan()
+{
+    lendTeam({});
+}
+
+Value teamSave(int number, const Value& team)
+{
+    Value set = Value::list(), places = Value::list(), unset = Value::list();
+    std::set<int> members;
+    team.each([&](std::string_view key, const Value& card) {
+        const int id = card["id"].toInt(), place = Value(key).toInt();
+        members.insert(id);
+        set.push(Value::list({id, place}));
+        places.push(Value::list({place, id}));
+    });
+    DataModel::roleCardList.each([&](std::string_view, const Value& card) {
+        if (!members.contains(card["id"].toInt()))
+            unset.push(card["id"].text());
+    });
+    return Value::object({{"result1", number}, {"set_list", set}, {"set_List2", places}, {"unset_list", unset}});
 }
 
 double getTeamFightScroce()
@@ -112,7 +122,7 @@ double getTeamFightScroce()
         const auto card = entry.as<CardObject>();
         if (!card)
             return;
-        score += card->group.empty() ? card->getFightScorce() : fusionScore(*card, team) * shareOf(entry);
+        score += card->group.empty() ? card->getFightScorce() : fusionScore(*card, team) * fusionFactor(entry);
     });
     FightInfo::fightValue = static_cast<int>(score);
     return score;
@@ -120,31 +130,7 @@ double getTeamFightScroce()
 
 double zhenfaSource()
 {
-    const Value formations = DataModel::formationlist["formation"], invested = DataModel::formationlist["position"];
-    int open = 0;
-    for (int i = 0; i < AllFormations; ++i)
-        open += formations[i]["status"].toInt() == 1;
-
     double sum = 0;
-    Teams::current().each([&](std::string_view place, const Value& card) {
-        const double share = shareOf(card);
-        for (int k = 0; k < open; ++k) {
-            const Value row = DataModel::formation[k];
-            const int level = formations[k]["level"].toInt();
-            const int refined = formations[k]["refine_level"][place].toInt();
-            const double refinement = refined == 0 ? 0 : row["addRefine"][refined][refined].toNumber();
-            const int position = card["place"].toInt() + 1 + (k + 1) * 100000;
-            for (const char* attribute : FormationAttributes)
-                if (level != 0)
-                    sum += row["addValue"][level][attribute].toInt() * share;
-            DataModel::position.each([&](std::string_view, const Value& spot) {
-                if (spot["id"].toInt() != position)
-                    return;
-                for (const char* attribute : FormationAttributes)
-                    sum += positionValue(spot["addValue"][attribute], invested[position][attribute].toInt()) * share *
-                           (1 + refinement);
-            });
-        }
-    });
+    eachTeamTerm([&](std::string_view, double points) { sum += points; });
     return sum;
 }

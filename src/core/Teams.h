@@ -6,8 +6,7 @@
 struct Teams {
     static inline Value countTeams = Value::object();   // team number (1 to 3) -> place (0 to 5) -> CardObject
     static inline int curTeam = 1;                      // the one in use
-    static inline Value setIds = Value::object();       // cards of the current team by place
-    static inline Value unsetIds = Value::object();     // owned cards outside it, by their id
+    static inline Value lent;                           // shown in place of it for a while; see lendTeam()
 
-    static Value current() { return countTeams[curTeam]; }
+    static Value current() { return lent.isNull() ? countTeams[curTeam] : lent; }
 };

@@ -25,7 +25,7 @@ void registerPurchase(const char* name, Purchase (*purchase)(const Value& value)
 
 void registerHubRoom()
 {
-    atSignOut([] { Teams::setIds = Teams::unsetIds = Value::object(); });
+    atSignOut([] { Teams::lent = {}; });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint(
         {.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});

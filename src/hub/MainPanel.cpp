@@ -68,30 +68,17 @@ double delayOf(int row)
 // Saves which team fights, and who stands in it.
 class TeamSwitch : public BaseController {
 public:
-    void send()
-    {
-        Value set = Value::list(), places = Value::list(), unset = Value::list();
-        DataModel::roleCardList.each([&](std::string_view, const Value& card) {
-            if (card["place"].toInt() < 0) {
-                unset.push(card["id"].text());
-                return;
-            }
-            set.push(Value::list({card["id"], card["place"]}));
-            places.push(Value::list({card["place"], card["id"]}));
-        });
-        call("card/embattle", {},
-             Value::object({{"result1", Teams::curTeam}, {"set_list", set}, {"set_List2", places}, {"unset_list", unset}}));
-    }
+    void send() { call("card/embattle", {}, teamSave(Teams::curTeam, Teams::current())); }
 };
 
 } // namespace
 
 void MainPanel::build()
 {
+    endTeamLoan();
     _isReview = DataModel::isInReview();
     _titleBackGround = _background = "";        // it stands on the main screen's own ground
     BasePanel::build();
-    markPlaces();
     putImage("fight_team_count", CountGround.x, CountGround.y);
     addMenu();
     if (!_isReview)

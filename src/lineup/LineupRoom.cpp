@@ -1,5 +1,10 @@
 #include "lineup/LineupRoom.h"
 
+#include "core/SignOut.h"
 #include "hub/EntryPoints.h"
+#include "lineup/PvpForm.h"
 
-void registerLineupRoom() { }
+void registerLineupRoom()
+{
+    atSignOut(PvpForm::clear);
+}

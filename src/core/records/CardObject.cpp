@@ -1,5 +1,6 @@
 #include "core/records/CardObject.h"
 
+#include "core/Bonds.h"
 #include "core/CardForms.h"
 #include "core/DataModel.h"
 #include "core/Teams.h"
@@ -477,9 +478,10 @@ Gains CardObject::bonds() const
 {
     if (place == -1)
         return {};
-    std::vector<Value> heroes, ids, members;
+    std::set<int> heroes;
+    std::vector<Value> ids, members;
     Teams::current().each([&](std::string_view, const Value& card) {
-        heroes.push_back(card["card_id"]);
+        heroes.insert(card["card_id"].toInt());
         ids.push_back(card["id"]);
         for (const Value& member : card["group"].items())
             members.push_back(member);
@@ -493,8 +495,7 @@ Gains CardObject::bonds() const
 
     Gains gains;
     DataModel::fateList.each([&](std::string_view, const Value& bond) {
-        const auto cards = bond["cards"].items();
-        if (isAmong(cards, card_id) && std::ranges::all_of(cards, [&](const Value& card) { return isAmong(heroes, card); }))
+        if (contains(bond["cards"], card_id) && completesBond(heroes, bond))
             gains.add(bond["effect"]);
     });
     return gains;

@@ -1,0 +1,89 @@
+#include "core/Formations.h"
+
+#include "core/DataModel.h"
+#include "core/FusionCard.h"
+#include "core/Teams.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int AllFormations = 4;
+constexpr int PointsOfATier = 5;
+constexpr std::string_view scored[]
+    = {"hp", "magic_atk", "magic_def", "skill_atk", "skill_def", "atk", "def", "avoid_value", "hit_value"};
+
+int positionId(int formation, int place)
+{
+    return (formation + 1) * 100000 + place + 1;
+}
+
+Value positionRow(int id)
+{
+    Value row;
+    DataModel::position.each([&](std::string_view, const Value& one) {
+        if (one["id"].toInt() == id)
+            row = one;
+    });
+    return row;
+}
+
+double refinementOf(int formation, int place)
+{
+    const int refined = DataModel::formationlist["formation"][formation]["refine_level"][place].toInt();
+    return refined == 0 ? 1 : 1 + DataModel::formation[formation]["addRefine"][refined][refined].toNumber();
+}
+
+int openFormations()
+{
+    int open = 0;
+    for (int i = 0; i < AllFormations; ++i)
+        open += DataModel::formationlist["formation"][i]["status"].toInt() == 1;
+    return open;
+}
+
+}
+
+double FormationTerm::counted() const
+{
+    if (isLevel())
+        return Value(value).toInt();
+    const int whole = points == PointsOfATier ? Value(value * points).toInt() : Value(value).toInt() * points;
+    return whole * refinement;
+}
+
+std::span<const std::string_view> formationAttributes()
+{
+    return scored;
+}
+
+void eachFormationTerm(int formation, int place, std::span<const std::string_view> attributes,
+    const std::function<void(const FormationTerm& term)>& visit)
+{
+    const int level = DataModel::formationlist["formation"][formation]["level"].toInt();
+    const Value ofLevel = level == 0 ? Value() : DataModel::formation[formation]["addValue"][level];
+    const int position = positionId(formation, place);
+    const Value ofTiers = positionRow(position)["addValue"];
+    const Value raised = DataModel::formationlist["position"][position];
+    const double refinement = refinementOf(formation, place);
+    for (const std::string_view attribute : attributes) {
+        if (const Value value = ofLevel[attribute]; !value.isNull())
+            visit({.attribute = attribute, .value = value.toNumber()});
+        const Value tiers = ofTiers[attribute];
+        int left = tiers.isNull() ? 0 : raised[attribute].toInt();
+        for (int tier = 1; left > 0; ++tier, left -= PointsOfATier)
+            visit({attribute, tiers[tier].toNumber(), std::min(left, PointsOfATier), refinement});
+    }
+}
+
+// The first formations count, as many as are open.
+void eachTeamTerm(const std::function<void(std::string_view attribute, double points)>& visit)
+{
+    const int open = openFormations();
+    Teams::current().each([&](std::string_view place, const Value& card) {
+        const double share = fusionFactor(card);
+        for (int formation = 0; formation < open; ++formation)
+            eachFormationTerm(formation, Value(place).toInt(), formationAttributes(),
+                [&](const FormationTerm& term) { visit(term.attribute, term.counted() * share); });
+    });
+}

@@ -1,0 +1,43 @@
+#include "lineup/BondList.h"
+
+#include "core/Bonds.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/display/Quad.h"
+#include "lineup/TeamOverlay.h"
+#include "toolkit/BaseChooser.h"
+
+namespace {
+
+constexpr double RowHeight = 40;
+constexpr Rectangle TouchArea{-50, -17.5, 100, 35};
+constexpr double NameSize = 26, NoneSize = 30;
+constexpr int None = 10127; // text
+
+}
+
+void BondList::build()
+{
+    BaseSprite::build();
+    const std::vector<Value> bonds = completeBonds(_team);
+    if (bonds.empty()) {
+        put(make<QuadText>(getText(None), NoneSize, White, TouchArea.width, TouchArea.height), TouchArea.x, 0);
+        return;
+    }
+    put(make<BaseChooser>(rowsOf<TeamCoopView>(), 0, RowHeight))->setData(bonds);
+}
+
+void TeamCoopView::build()
+{
+    BaseView::build();
+    const auto area = put(make<Quad>(TouchArea.width * design().scale, TouchArea.height * design().scale),
+        TouchArea.x, TouchArea.y);
+    area->setAlpha(0);
+    addShadowedText(TouchArea.width, TouchArea.height, TouchArea.x, TouchArea.y, config["name"].text(), NameSize);
+    onTap(*area, [this] {
+        for (Container* outer = parent(); outer; outer = outer->parent())
+            if (auto* overlay = dynamic_cast<TeamOverlay*>(outer))
+                overlay->isCheckCooping = true;
+        stage().addMsgBoxWarnPanel(config["info"].text(), Toast::Fading);
+    });
+}

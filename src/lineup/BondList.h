@@ -1,0 +1,24 @@
+#pragma once
+
+#include "toolkit/BaseView.h"
+
+// The bonds that a team completes, one below the other, or that there are none. A tap on one tells its story.
+class BondList : public BaseSprite {
+public:
+    explicit BondList(Value team) : _team(std::move(team)) { }
+
+protected:
+    void build() override;
+
+private:
+    Value _team;
+};
+
+// The name of a bond. In an overlay that closes at any touch, a tap on it keeps the overlay open.
+class TeamCoopView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+};

@@ -1,0 +1,78 @@
+#include "core/TeamScore.h"
+
+#include "core/Bonds.h"
+#include "core/DataModel.h"
+#include "core/Formations.h"
+#include "core/Teams.h"
+#include "core/records/CardObject.h"
+#include "engine/data/Json.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Value json(const char* text)
+{
+    return parseJson(text).value();
+}
+
+class Team : public testing::Test {
+protected:
+    ~Team() override
+    {
+        endTeamLoan();
+        DataModel::reset();
+        Teams::countTeams = Value::object();
+        DataModel::formation = DataModel::position = DataModel::formationlist = DataModel::fateList = {};
+    }
+    static Value own(int id, int hero)
+    {
+        const auto card = make<CardObject>(Value::object({{"id", id}, {"card_id", hero}, {"place", -1}}));
+        DataModel::roleCardList.set(id, card);
+        return card;
+    }
+};
+
+TEST_F(Team, GainsByTierLevelAndRefinement)
+{
+    DataModel::formation = json(R"([{"addValue": [{}, {"hp": 60, "atk": 8}], "addRefine": {"3": {"3": "0.15"}}}])");
+    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [1000, 30, 60], "atk": [0, 2.5, 2.5]}}])");
+    DataModel::formationlist = json(R"({
+        "formation": [{"status": 1, "level": 1, "refine_level": [3, 0]}, {"status": 0}],
+        "position": {"100001": {"hp": 7, "atk": "6"}}})");
+    Teams::countTeams = Value::object({{"1", Value::object({{"0", own(5, 40001)}})}});
+    Teams::curTeam = 1;
+
+    // 60 and 8 for the level; of hp 150 and 120, of atk 12 and 2, refined by 0.15
+    EXPECT_DOUBLE_EQ(zhenfaSource(), 68 + (150 + 120 + 12 + 2) * 1.15);
+
+    double uncut = 0; // as the screen of one place adds
+    const std::string_view atk[] = {"atk"};
+    eachFormationTerm(0, 0, atk, [&](const FormationTerm& term) { uncut += term.isLevel() ? 0 : term.value * term.points; });
+    EXPECT_DOUBLE_EQ(uncut, 15);
+}
+
+TEST_F(Team, CompletesBondsOnlyWithAllHeroes)
+{
+    DataModel::fateList = json(R"([{"name": "both", "cards": ["40001", 40002]}, {"name": "more", "cards": [40001, 40003]},
+                                   {"name": "nobody", "cards": []}, {"name": "one", "cards": [40002]}])");
+    std::string found;
+    for (const Value& bond : completeBonds(json(R"([{"card_id": "40002"}, {"card_id": 40001}])")))
+        found += bond["name"].text() + " ";
+    EXPECT_EQ(found, "both one ");
+}
+
+TEST_F(Team, IsTheLentOneUntilTheLoanEnds)
+{
+    const Value main = own(5, 40001), ranked = own(6, 40002);
+    Teams::countTeams = Value::object({{"1", Value::object({{"2", main}})}});
+    Teams::curTeam = 1;
+    lendTeam(Value::object({{"4", ranked}}));
+    EXPECT_EQ(main["place"].toInt(), -1);
+    EXPECT_EQ(ranked["place"].toInt(), 4);
+    endTeamLoan();
+    EXPECT_EQ(main["place"].toInt(), 2);
+    EXPECT_EQ(ranked["place"].toInt(), -1);
+}
+
+}
