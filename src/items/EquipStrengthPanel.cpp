@@ -23,14 +23,14 @@ enum Text { OnlyGemsHelp = 10062 };
 constexpr Point ExitPlace{250, -330};
 constexpr double BoardY = -60, StripY = 258;
 constexpr Point PiecePlace{-215, -210};
-constexpr Rectangle NameBox{-145, -238, 220, 40};
-constexpr double FirstLine = -110, LinePitch = 60, NowIcon = -230, NextIcon = 75;
+constexpr Rectangle NameBox{-145, -258, 400, 40};
+constexpr double FirstLine = -113, LinePitch = 58, NowIcon = -230, NextIcon = 75;
 constexpr double ValueGap = 46, ValueWidth = 120, LineHeight = 34, ValueSize = 26;
-constexpr Point SilverButton{-150, 188}, GemButton{150, 188}, OneKeyButton{180, -218}, SuperButton{0, 188};
+constexpr Point SilverButton{-150, 188}, GemButton{150, 188}, OneKeyButton{180, -176}, SuperButton{0, 188};
 constexpr double CostWidth = 180, CostSize = 24;
 constexpr Point CostPlaces[] = {{-195, 244}, {80, 244}, {-195, 276}, {80, 276}}; // behind the labels of the strip
 
-constexpr double GainWay = 150, GainTime = 1.2;
+constexpr double GainGap = 60, GainWay = 150, GainTime = 1.2; // it starts beside the value
 constexpr double EffectTime = 0.5, EffectSpeed = 60;
 constexpr std::int64_t FirstShortened = 10000;
 constexpr Colour Green = 0x00ff00;
@@ -126,7 +126,7 @@ void EquipStrengthPanel::showPiece(const EquipObject& piece, const Value& row, b
         write(NextIcon + ValueGap, y, ValueWidth, valueAt(row, attribute, piece.level + 1).text(), Green);
         if (isShow) {
             const int gain = now.toInt() - valueAt(row, attribute, piece.level - 1).toInt();
-            const auto text = write(NowIcon + ValueGap, y, ValueWidth, "+" + std::to_string(gain), Green);
+            const auto text = write(NowIcon + ValueGap + GainGap, y, ValueWidth, "+" + std::to_string(gain), Green);
             GameJuggler::move(text.get(), GainTime, text->x() + GainWay * design().scale, text->y());
         }
         y += LinePitch;

@@ -21,7 +21,7 @@ constexpr int MostAttributes = 3;
 // From the middle of the screen, in design units.
 constexpr double TopEdge = -300, LowerEdge = 300, CloseY = 245;
 constexpr Point FramePlace{-215, -215};
-constexpr double LabelX = -150, LabelWidth = 120, ValueX = -25, ValueWidth = 290, LineHeight = 34, FontSize = 24;
+constexpr double LabelX = -134, LabelWidth = 110, ValueX = -20, ValueWidth = 290, LineHeight = 34, FontSize = 24;
 constexpr double NameY = -268, PriceY = -222, GivesY = -146, AboutY = 38, FoundY = 138;
 constexpr double LinePitch = 36, AttributeX = -110, RightColumn = 185;
 constexpr Rectangle AboutBox{-250, 68, 500, 70}, FoundBox{-250, 168, 500, 50};
