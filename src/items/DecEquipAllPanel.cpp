@@ -6,6 +6,7 @@
 #include "core/TextTransformUtils.h"
 #include "engine/data/SortRows.h"
 #include "items/DecompositionPanel.h"
+#include "items/OwnedThing.h"
 
 #include <algorithm>
 
@@ -24,8 +25,7 @@ DecEquipAllPanel::DecEquipAllPanel(int slot)
 
 std::vector<Value> DecEquipAllPanel::records()
 {
-    std::vector<Value> pieces = DataModel::roleEquipList.items();
-    std::erase_if(pieces, [](const Value& piece) { return piece["role_card_id"].toInt() != 0; });
+    std::vector<Value> pieces = wornBy(0);
     sortRows(pieces, {{"rare", SortBy::Number}, {"stage", SortBy::Number}, {"level", SortBy::Number}});
     return pieces;
 }

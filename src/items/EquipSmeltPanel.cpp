@@ -95,10 +95,9 @@ EquipSmeltListPanel::EquipSmeltListPanel(std::string hero)
 
 std::vector<Value> EquipSmeltListPanel::records()
 {
-    std::vector<Value> worn = DataModel::roleEquipList.items();
-    std::erase_if(worn, [&](const Value& piece) {
-        return !piece["role_card_id"].same(curhero) || !DataModel::equipList[piece["equip_id"]]["combine"].truthy();
-    });
+    std::vector<Value> worn = wornBy(curhero);
+    std::erase_if(
+        worn, [](const Value& piece) { return !DataModel::equipList[piece["equip_id"]]["combine"].truthy(); });
     std::ranges::stable_partition(worn, [](const Value& piece) { return piece.as<EquipObject>()->checkCanSmelt(); });
     return worn;
 }

@@ -36,3 +36,10 @@ std::string ownedName(const Value& owned)
         return owned["name"].text();
     return DataModel::itemList[owned["id"]]["name"].text();
 }
+
+std::vector<Value> wornBy(const Value& hero)
+{
+    std::vector<Value> pieces = DataModel::roleEquipList.items();
+    std::erase_if(pieces, [&](const Value& piece) { return !piece["role_card_id"].same(hero); });
+    return pieces;
+}

@@ -79,9 +79,7 @@ JewelEquipListPanel::JewelEquipListPanel(std::string hero)
 
 std::vector<Value> JewelEquipListPanel::records()
 {
-    std::vector<Value> worn = DataModel::roleEquipList.items();
-    std::erase_if(worn, [&](const Value& piece) { return !piece["role_card_id"].same(_curhero); });
-    return worn;
+    return wornBy(_curhero);
 }
 
 Ref<BaseView> JewelEquipListPanel::row(int slot, const Value& piece)

@@ -9,6 +9,7 @@
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/JuexingEquipSmeltPanel.h"
+#include "items/OwnedThing.h"
 #include "toolkit/Frames.h"
 #include "toolkit/QuadText.h"
 
@@ -26,19 +27,12 @@ constexpr double MarkTop = -262, MarkPitch = 42, LeftMarks = 118, RightMarks = 2
 constexpr double LabelWidth = 112, LabelHeight = 30, LabelGap = 16;
 constexpr double ListTop = -92, ListHeight = 400;
 
-std::vector<Value> wornBy(const std::string& hero)
-{
-    std::vector<Value> pieces = DataModel::roleEquipList.items();
-    std::erase_if(pieces, [&](const Value& piece) { return !piece["role_card_id"].same(hero); });
-    return pieces;
-}
-
 } // namespace
 
 std::array<Value, 8> wornByPlace(const Value& ownedCardId)
 {
     std::array<Value, 8> worn;
-    for (const Value& piece : wornBy(ownedCardId.text()))
+    for (const Value& piece : wornBy(ownedCardId))
         if (const int place = piece["type"].toInt(); place >= 0 && place < static_cast<int>(worn.size()))
             worn[place] = piece;
     return worn;
@@ -164,7 +158,7 @@ void EquipAllPanel::dataChanged(std::string_view what)
 
 std::vector<Value> EquipAllPanel::records()
 {
-    return wornBy("0");
+    return wornBy(0);
 }
 
 Ref<BaseView> EquipAllPanel::row(int slot, const Value& piece)
