@@ -16,16 +16,19 @@ void wear(Value piece, const Value& hero)
     piece.set("use_flg", hero.truthy() ? 1 : 0);
 }
 
-// A hero wears one piece in each place; what he has there comes off.
+// A hero wears one piece in each place; what he has there comes off. He may wear the piece already, when the
+// reply to the first order was lost.
 void mount(Call& call)
 {
     const Value piece = call.player.find("equipment_list", call.sent["mount_id"]);
     const Value hero = call.player.find("card_list", call.sent["card_id"]);
-    if (piece.isNull() || hero.isNull() || piece["role_card_id"].truthy())
+    const Value wearer = piece["role_card_id"];
+    if (piece.isNull() || hero.isNull() || (wearer.truthy() && !wearer.same(hero["id"])))
         throw Refusal{"Nobody can wear this now."};
     Value off = Value::list();
     for (const Value& other : call.player.state["equipment_list"].items())
-        if (other["role_card_id"].same(hero["id"]) && other["type"].same(piece["type"])) {
+        if (other["role_card_id"].same(hero["id"]) && other["type"].same(piece["type"])
+            && !other["id"].same(piece["id"])) {
             wear(other, 0);
             off.push(other);
         }
