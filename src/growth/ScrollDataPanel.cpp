@@ -97,7 +97,7 @@ void ScrollDataPanel::showSkill()
     addLine(skill["name"].text(), NameBox, 34);
     addLine("Lv " + std::to_string(level), LevelBox, 28, Yellow);
 
-    if (skill["value"].truthy()) // else it only raises its owner's values, which its text tells
+    if (skillValue(skill, level + 1) != 0) // else it only raises its owner's values, which its text tells
         showValues(skill, level);
     addLine(getText(Effect) + ":", EffectTitle, 24, Yellow);
     addLine(skill["info"].text(), EffectBox, 22);
