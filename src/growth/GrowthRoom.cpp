@@ -104,9 +104,9 @@ void registerSouls()
         {.name = "ninjaNewSoul", .open = [](const Value& hero) { return make<NinjaNewSoulPanel>(heroOr(hero)); }});
     registerEntryPoint(
         {.name = "addResolveHeroChoosePanel", .open = [](const Value&) { return make<ResolveHeroChoosePanel>(); }});
-    registerEntryPoint({.name = "addSoulChoose", .open = [](const Value& place) {
-                            NinjaNewSoulPanel::curHeroId = heroOr(NinjaNewSoulPanel::curHeroId);
-                            return make<SoulChoosePanel>(place.toInt());
+    // The value names the hero, and his place from 0 on.
+    registerEntryPoint({.name = "addSoulChoose", .open = [](const Value& target) {
+                            return make<SoulChoosePanel>(heroOr(target["hero"]), target["place"].toInt());
                         }});
     registerEntryPoint(
         {.name = "resolveSynthetic", .open = [](const Value&) { return make<ResolveSyntheticPanel>(); }});
@@ -114,10 +114,7 @@ void registerSouls()
         .open = [](const Value& place) { return make<ResSyntheticChoosePanel>(place.toInt()); }});
     registerEntryPoint(
         {.name = "addResolveNewNinjaPanel", .open = [](const Value&) { return make<ResolveNewNinjaPanel>(); }});
-    atSignOut([] {
-        NinjaNewSoulPanel::curHeroId.clear();
-        ResolveSyntheticPanel::SouArr = {};
-    });
+    atSignOut([] { ResolveSyntheticPanel::SouArr = {}; });
 }
 
 void registerTraining()

@@ -57,8 +57,7 @@ void NinjaNewSoulPanel::build()
 
 void NinjaNewSoulPanel::show()
 {
-    const Value hero = DataModel::roleCardList[curHeroId];
-    put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing), PortraitPlace.x, PortraitPlace.y)
+    put(heroFrame(DataModel::roleCardList[_hero], HeroFrame::Large, OnTap::Nothing), PortraitPlace.x, PortraitPlace.y)
         ->onTouch([](const Touch& touch) {
             if (touch.began())
                 hub().open("addResolveHeroChoosePanel");
@@ -83,10 +82,10 @@ void NinjaNewSoulPanel::choose(const std::string& element)
     _mark->moveTo(0, 0);
     relocate(*_mark, chosen->x, ElementHeight);
 
-    const Value souls = DataModel::roleSoulInfoList[curHeroId][element];
+    const Value souls = DataModel::roleSoulInfoList[_hero][element];
     std::vector<Value> places;
     for (int place = 0; place < Places; ++place)
-        places.push_back(Value::object({{"index", place}, {"info", souls[place]}}));
+        places.push_back(Value::object({{"hero", _hero}, {"index", place}, {"info", souls[place]}}));
     _places->setData(std::move(places));
 }
 
@@ -95,7 +94,7 @@ void ResoView::build()
     BaseView::build();
     putImage("blood_bg")->onTouch([this](const Touch& touch) {
         if (touch.began())
-            hub().open("addSoulChoose", config["index"]);
+            hub().open("addSoulChoose", Value::object({{"hero", config["hero"]}, {"place", config["index"]}}));
     });
     const Value soul = config["info"];
     if (soul["id"].truthy()) {

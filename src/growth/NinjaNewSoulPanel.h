@@ -9,9 +9,7 @@ class CustomizeChooser;
 // place offers the souls that fit, one on the portrait the other heroes.
 class NinjaNewSoulPanel : public BasePanel {
 public:
-    explicit NinjaNewSoulPanel(std::string hero) : BasePanel(0, 488) { curHeroId = std::move(hero); }
-
-    static inline std::string curHeroId; // owned card id
+    explicit NinjaNewSoulPanel(std::string hero) : BasePanel(0, 488), _hero(std::move(hero)) { }
 
 protected:
     void build() override;
@@ -20,6 +18,7 @@ private:
     void show();
     void choose(const std::string& element);
 
+    const std::string _hero; // owned card id
     Ref<Image> _mark; // around the button of the element
     Ref<CustomizeChooser> _places;
 };

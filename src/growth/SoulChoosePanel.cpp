@@ -28,9 +28,9 @@ void tellValues(const Value& soul)
 
 }
 
-SoulChoosePanel::SoulChoosePanel(int place)
+SoulChoosePanel::SoulChoosePanel(std::string hero, int place)
     : PickerPanel({.title = "titile_soul", .rowHeight = SoulRow::Height, .rowsOnPage = EverySoul, .isBatched = true}),
-      _place(place)
+      _hero(std::move(hero)), _place(place)
 {
 }
 
@@ -60,8 +60,7 @@ Ref<BaseView> SoulChoosePanel::row(int slot, const Value& record)
 
 void SoulChoosePanel::askToWear(const Value& soul) const
 {
-    const Value change
-        = Value::object({{"card_id", NinjaNewSoulPanel::curHeroId}, {"soul_id", soul}, {"soul_index", _place}});
+    const Value change = Value::object({{"card_id", _hero}, {"soul_id", soul}, {"soul_index", _place}});
     stage().addMsgboxPanel(getText(Question), Box::YesNo, [change] {
         const auto bag = make<BagController>();
         bag->callback = [](const Value& reply) {
@@ -80,5 +79,5 @@ void SoulChoosePanel::dataChanged(std::string_view what)
 
 void SoulChoosePanel::leave()
 {
-    hub().open("ninjaNewSoul", NinjaNewSoulPanel::curHeroId);
+    hub().open("ninjaNewSoul", _hero);
 }

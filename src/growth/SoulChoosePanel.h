@@ -6,7 +6,7 @@
 // a question, and the player stays here.
 class SoulChoosePanel : public PickerPanel {
 public:
-    explicit SoulChoosePanel(int place);
+    SoulChoosePanel(std::string hero, int place);
 
     void dataChanged(std::string_view what) override;
 
@@ -19,5 +19,6 @@ protected:
 private:
     void askToWear(const Value& soul) const;
 
-    const int _place; // of the hero
+    const std::string _hero; // owned card id
+    const int _place; // of his
 };
