@@ -1,6 +1,8 @@
 #include "heroes/HeroesRoom.h"
 
+#include "core/DataModel.h"
 #include "core/SignOut.h"
+#include "core/Stage.h"
 #include "heroes/CardBookController.h"
 #include "heroes/CardBookMainPanel.h"
 #include "heroes/CombinedcardChoosePanel.h"
@@ -12,7 +14,11 @@
 #include "heroes/ExtractPanel.h"
 #include "heroes/ExtractResultPanel.h"
 #include "heroes/ExtractTenResultPanel.h"
+#include "heroes/HeroBookInfoPanel.h"
 #include "heroes/HeroChoosePanel.h"
+#include "heroes/HeroHandBook.h"
+#include "heroes/HeroLevelUpPanel.h"
+#include "heroes/NinjaPanel.h"
 #include "heroes/SkinCardPanel.h"
 #include "heroes/TimerNinjaPanel.h"
 #include "hub/EntryPoints.h"
@@ -30,6 +36,42 @@ Ref<Panel> resultPanel(const Value& result, void (Panel::*begin)())
         return nullptr;
     }
     return make<Panel>(0, 488);
+}
+
+// The hero whom the strip shows: the one that is named, else the last one as long as he is there.
+void chooseHero(const Value& hero)
+{
+    ScrollPanel::curHeroId = heroOr(hero.truthy() ? hero : Value(ScrollPanel::curHeroId));
+}
+
+// In the tutorial it is the first companion who learns.
+Value pupil()
+{
+    constexpr int firstCompanion = 40009;
+    const auto heroes = DataModel::roleCardList.items();
+    const auto found = std::ranges::find_if(heroes,
+        [](const Value& hero) { return hero["card_id"].toInt() == firstCompanion && hero["place"].toInt() != -1; });
+    return found == heroes.end() ? Value() : (*found)["id"];
+}
+
+void registerHeroes()
+{
+    registerEntryPoint({.name = "addNinjaPanel", .open = [](const Value& hero) {
+                            chooseHero(hero);
+                            return make<NinjaPanel>();
+                        }});
+    registerEntryPoint({.name = "addHeroLeveUpPanel", .open = [](const Value& hero) {
+                            chooseHero(stage().isInGuide ? pupil() : hero);
+                            return make<HeroLevelUpPanel>();
+                        }});
+    registerEntryPoint({.name = "addBookPanel", .open = [](const Value&) { return make<HeroHandBook>(); }});
+    // `hid` is the hero's row; `uid` the player's own card, or `evo_level` and `break_level` of somebody else.
+    registerEntryPoint({.name = "addHeroBookInfo", .open = [](const Value& who) -> Ref<BasePanel> {
+                            if (!DataModel::cardList[who["hid"]].isNull())
+                                GameMain::instance()->addSheet(make<HeroBookInfoPanel>(who["hid"], who["uid"].text(),
+                                    who["evo_level"].toInt(), who["break_level"].toInt()));
+                            return nullptr;
+                        }});
 }
 
 void registerDraws()
@@ -109,6 +151,7 @@ void registerCardBook()
 
 void registerHeroesRoom()
 {
+    registerHeroes();
     registerDraws();
     registerForms();
     registerFusion();

@@ -1,0 +1,75 @@
+#include "heroes/HeroLevelUpPanel.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/records/CardObject.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+// From the panel's origin, in design units.
+constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
+constexpr Point FramePlace{132, -75};
+constexpr Point FeedPlace{0, 165};
+
+// The names stand on the frame; the values begin here, a line each.
+constexpr double ValueX = 165, FirstValue = -189, LinePitch = 25, ValueWidth = 118, LineHeight = 26, FontSize = 20;
+
+} // namespace
+
+void HeroLevelUpPanel::build()
+{
+    _title = "title_LvUp";
+    _titleBackGround = "title_d";
+    _background = "frame_a";
+    BaseHeroPanel::build();
+    helpMask("levelup", HelpPlace.x, HelpPlace.y);
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    initHeroBlock();
+    putImage("com_skill_frame", FramePlace.x, FramePlace.y);
+    putImage("ninja_status_frame", FramePlace.x, FramePlace.y);
+    _figures = put(make<BaseSprite>());
+    setPngBtn(FeedPlace.x, FeedPlace.y, "btn_upgrade_a",
+        [] { hub().open("addSkillCombinePanel", DataModel::roleCardList[ScrollPanel::curHeroId]["role_skill_id"]); });
+    addScrollHero([this](const ScrollChooseHeroView& row) {
+        ScrollPanel::curHeroId = row.config["id"].text();
+        refresh(&row);
+    });
+    _scrollPanel->setItems(DataModel::roleCardList);
+    refresh();
+}
+
+void HeroLevelUpPanel::dataChanged(std::string_view what)
+{
+    if (what == "roleCardList")
+        refresh();
+}
+
+void HeroLevelUpPanel::refresh(const BaseView* row)
+{
+    setHeroCard(ScrollPanel::curHeroId);
+    showFigures();
+    _scrollPanel->refreshChooser(row);
+}
+
+void HeroLevelUpPanel::showFigures()
+{
+    _figures->disposeChildren();
+    const auto hero = DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
+    if (!hero)
+        return;
+    double y = FirstValue;
+    const auto write = [&](const std::string& text) {
+        _figures->put(
+            make<QuadText>(text, FontSize, White, ValueWidth, LineHeight, "left"), ValueX, y - LineHeight / 2);
+        y += LinePitch;
+    };
+    for (const int value : {hero->level, hero->getHp(), hero->getNormalAtk(), hero->getNormalDef(), hero->getSkillAtk(),
+             hero->getSkillDef(), hero->getHuanAtk(), hero->getHuanDef()})
+        write(std::to_string(value));
+    const Value skill = DataModel::roleSkillList[hero->role_skill_id];
+    write(DataModel::skillList[skill["skill_id"]]["name"].text());
+    write(skill["level"].text() + "/" + std::to_string(hero->level));
+}
