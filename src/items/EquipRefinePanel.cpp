@@ -25,8 +25,8 @@ constexpr int MostLines = 3;
 constexpr Point ExitPlace{250, -330};
 constexpr double PieceY = -235, PieceGroundScale = 1.1, FrameX = -232;
 constexpr Rectangle NameBox{-165, -275, 270, 36}, PieceLevel{-165, -232, 200, 32}, RefinedBox{70, -235, 210, 32};
-constexpr double BoardY = -70, LevelLine = -148, NowX = -255, NextX = 60;
-constexpr double FirstValue = -110, ValuePitch = 34, ValueWidth = 235, LineHeight = 32;
+constexpr double BoardY = -70, LevelLine = -148, NowX = -266, NextX = 40;
+constexpr double FirstValue = -110, ValuePitch = 34, ValueWidth = 228, LineHeight = 32, ValueSize = 22;
 constexpr double ExplanationY = 36, BarPlateY = 122;
 constexpr Point BarCorner{-200, 88};
 constexpr double StockY = 124;
@@ -78,7 +78,7 @@ void EquipRefinePanel::addTexts()
     write(NameBox, DataModel::equipList[piece["equip_id"]]["name"].text(), 26);
     write(PieceLevel, "LV:" + piece["level"].text(), 24);
     _level = write(RefinedBox, "", 24);
-    _nextLevel = write({NextX, LevelLine, ValueWidth, LineHeight}, "", 24, "left", Green);
+    _nextLevel = write({NextX, LevelLine, ValueWidth, LineHeight}, "", ValueSize, "left", Green);
     write({-290, ExplanationY, 580, 32}, getText(Explanation), 22, "center");
     _bar = put(make<GameProgressBar>("refine_bar", "refine_frame"), BarCorner.x, BarCorner.y);
     _barText = write({-150, BarCorner.y - 1, 300, 30}, "", 22, "center");
@@ -116,7 +116,7 @@ void EquipRefinePanel::showValues(const EquipObject& piece)
 {
     _values->disposeChildren();
     const auto write = [this](double x, double y, const std::string& text, Colour colour) {
-        _values->put(make<QuadText>(text, 24, colour, ValueWidth, LineHeight, "left"), x, y);
+        _values->put(make<QuadText>(text, ValueSize, colour, ValueWidth, LineHeight, "left"), x, y);
     };
     write(NowX, LevelLine, _level->text(), White);
     int line = 0;
