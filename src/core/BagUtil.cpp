@@ -277,10 +277,8 @@ void BagUtil::setSpecialSkins(const Value& skins)
 void BagUtil::consumeItems(const Value& counts)
 {
     counts.each([](std::string_view id, const Value& count) {
-        if (kindOfId(id, true) != ObjectKind::Item)
-            return;
-        ItemObject::reduceNum(id, count.toInt());
-        noteChange(DataModel::roleItemList);
+        if (kindOfId(id, true) == ObjectKind::Item)
+            ItemObject::reduceNum(id, count.toInt());
     });
 }
 
@@ -298,11 +296,8 @@ void BagUtil::releaseEquipment(const Value& ownedIds)
 void BagUtil::deleteCards(const Value& ownedIds)
 {
     ownedIds.each([](std::string_view, const Value& id) {
-        if (const auto card = DataModel::roleCardList[id].as<CardObject>()) {
+        if (const auto card = DataModel::roleCardList[id].as<CardObject>())
             card->deleteCard();
-            noteChange(DataModel::roleCardList);
-            noteChange(DataModel::roleEquipList);       // what it wore is free
-        }
     });
 }
 

@@ -48,6 +48,7 @@ void BaseController::call(const std::string& command, Result result, Value param
     const Ref<BaseController> self(this);       // kept until the request has ended
     const Ref<JsonConnection> exchange =
         make<JsonConnection>(ConnectionObject{gameConfig().apiMainPath, command, params});
+    exchange->tellsPlayer = tellsPlayer;
     exchange->onStart = [] { eventBus().dispatchGameEvent(GameEvent::ConnectionStart); };
     exchange->onOutdated = endRequest;
     exchange->onSuccess = [=](const Value& data) {
@@ -78,7 +79,8 @@ void BaseController::call(const std::string& command, Result result, Value param
         if (fault) {
             fault();
         } else {
-            stage().addMsgboxPanel(ConnectionLost, Box::Ok);
+            if (self->tellsPlayer)
+                stage().addMsgboxPanel(ConnectionLost, Box::Ok);
             self->send(GameEvent::ConnectionError);
         }
         endRequest();

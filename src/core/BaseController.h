@@ -41,4 +41,5 @@ protected:
     void disposing() override;
 
     Value sendObject = Value::object();     // the command's own fields
+    bool tellsPlayer = true;                // in a box why a request failed; not for what he never asked for
 };

@@ -176,16 +176,22 @@ Value DataModel::getRoleBattleSummon()
     return strongest(rolesummonlist, [](const Value&) { return true; });
 }
 
+Value DataModel::getCardSouls(const Value& ownedCardId)
+{
+    Value souls = Value::list();
+    const Value places = roleSoulInfoList[ownedCardId];
+    for (const char* element : {"fire", "water", "wind", "thunder", "earth"})
+        places[element].each([&](std::string_view, const Value& soul) { souls.push(soul); });
+    return souls;
+}
+
 Value DataModel::getCardSoulAttr(const Value& ownedCardId)
 {
     Value sums = Value::object();
-    const Value souls = roleSoulInfoList[ownedCardId];
-    for (const char* element : {"fire", "water", "wind", "thunder", "earth"})
-        souls[element].each([&](std::string_view, const Value& soul) {
-            soul.each([&](std::string_view attribute, const Value& value) {
-                if (attribute != "id")
-                    sums.set(attribute, sums[attribute].toInt() + value.toInt());
-            });
+    for (const Value& soul : getCardSouls(ownedCardId).items())
+        soul.each([&](std::string_view attribute, const Value& value) {
+            if (attribute != "id")
+                sums.set(attribute, sums[attribute].toInt() + value.toInt());
         });
     return sums;
 }

@@ -101,7 +101,8 @@ struct DataModel {
     // The card of the highest level that stands in a team, and the strongest summon; null: none.
     static Value getRoleBattleCard();
     static Value getRoleBattleSummon();
-    // What the souls in a card add, by attribute.
+    // The souls in a card, of all elements, and what they add, by attribute.
+    static Value getCardSouls(const Value& ownedCardId);
     static Value getCardSoulAttr(const Value& ownedCardId);
 
     // Take what has just arrived on the chat socket. The guild's messages, or null when it was none of

@@ -149,7 +149,8 @@ void JsonConnection::succeed(const Value& data, const std::string& cookie)
 
 void JsonConnection::refuse(const ErrorObject& error)
 {
-    showToPlayer(error);
+    if (tellsPlayer)
+        showToPlayer(error);
     end(onError, error);
     if (error.content == "inner_server_error")
         eventBus().dispatchGameEvent(GameEvent::InnerServerError, error.value());

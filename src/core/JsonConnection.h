@@ -36,6 +36,8 @@ public:
     std::function<void()> onOvertime;
     std::function<void()> onOutdated;                           // the player has signed out since
 
+    bool tellsPlayer = true;                                    // why the server refused, in a box
+
     void call();
 
 protected:

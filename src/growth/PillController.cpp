@@ -1,7 +1,6 @@
 #include "growth/PillController.h"
 
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/records/CardObject.h"
 #include "core/records/ItemObject.h"
 
@@ -15,7 +14,6 @@ void PillController::eat(const std::string& hero, const Value& pill)
             if (const auto card = DataModel::roleCardList[pills->id].as<CardObject>())
                 card->pillModel = pills;
             ItemObject::reduceNum(reply["remove_item"]);
-            hub().noteChange("roleItemList");
         },
         Value::object({{"card_id", hero}, {"item_id", pill["id"].toInt()}, {"pill_type", pill["pillType"].text()}}));
 }

@@ -75,7 +75,8 @@ void CombinedcardNinjaPanel::show()
 {
     putImage("combin_frame_bg", RingPlace.x, RingPlace.y);
     putImage("btn_reslve_frame", SavePlace.x, SavePlace.y);
-    put(heroFrame(DataModel::roleCardList[_curHeroId], HeroFrame::Large, OnTap::Nothing), RingPlace.x, RingPlace.y);
+    if (const Value fusionCard = DataModel::roleCardList[_curHeroId]; !fusionCard.isNull())
+        put(heroFrame(fusionCard, HeroFrame::Large, OnTap::Nothing), RingPlace.x, RingPlace.y);
     setPngBtn(SavePlace.x, SavePlace.y, "btn_hero_cooperate_a", [this] { save(); });
     _ring = make<CustomizeChooser>(rowsOf<CombinedcardNonjaView>(), CellWidth, CellHeight, 2);
     _ring->places = RingPlaces;
@@ -96,7 +97,7 @@ void CombinedcardNinjaPanel::refresh()
 
 void CombinedcardNinjaPanel::save()
 {
-    if (list.size() < neededHeroes().size()) {
+    if (list.empty() || list.size() < neededHeroes().size()) {
         stage().addMsgboxPanel(getText(PlacesEmpty), Box::Ok);
         return;
     }

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double TitleHeight = 58, BottomHeight = 847;      // design units from the top
-constexpr Point ArenaButtonsPlace{372, 850};
+constexpr Point ArenaButtonsPlace{52, 3};                    // from the bottom bar
 
 // Child 0 of a layer is its tint. The main layer holds the bottom bar below the current panel.
 constexpr int BarPlace = 1, PanelPlace = 2;
@@ -233,7 +233,8 @@ void GameMain::gotoPvp()
         _arenaButtons->dispose();
         _arenaButtons = nullptr;
     } else {
-        _arenaButtons = put(make<PvpActiveSprite>(), ArenaButtonsPlace.x, ArenaButtonsPlace.y);
+        // Not above the panel: they would lie on the buttons of its dialogs.
+        _arenaButtons = _bottomPanel->put(make<PvpActiveSprite>(), ArenaButtonsPlace.x, ArenaButtonsPlace.y);
     }
     refreshButtom("pvp");
 }

@@ -20,12 +20,13 @@ private:
     Ref<DisplayObject> _cover, _bubble, _hand;
 };
 
-// Tells the server how far the player is; whatever it answers changes nothing, and a lost report is
-// no news for the player: a box would lie over the place that he has to touch.
+// Tells the server how far the player is. Whatever it answers changes nothing, and a report that was lost
+// or refused is no news for the player: a box would lie over the place that he has to touch.
 class GuideController : public BaseController {
 public:
-    void start(const Value& step) override 
+    void start(const Value& step) override
     {
-        call("init/guide", {}, step, {}, [] {}, [] {});
+        tellsPlayer = false;
+        call("init/guide", {}, step);
     }
 };

@@ -260,11 +260,15 @@ void CreateAccountPanel::confirm()
         stage().addMsgBoxWarnPanel(getText(PasswordsDiffer), Toast::Fading);
         return;
     }
+    if (_created["id"].same(_id->text()) && _created["pw"].same(password)) {
+        signIn(_created);
+        return;
+    }
     // What was typed stays until the account is there, so that a refusal costs nobody his words.
     make<LoginController>()->createNewAccount(
         Value::object({{"id", _id->text()}, {"pw", password}}), whileAlive(this, [this](const Value& reply) {
             if (reply["id"].truthy() && reply["pw"].truthy())
-                signIn(reply);
+                signIn(_created = reply);
             if (!reply["re"].truthy() && reply["ErrorDesc"].truthy())
                 stage().addMsgboxPanel(reply["ErrorDesc"].text(), Box::Ok);
         }));
@@ -275,8 +279,10 @@ void CreateAccountPanel::signIn(const Value& account)
     const Value fields = Value::object({{"id", account["id"]}, {"pw", account["pw"]}, {"auto", false}});
     make<LoginController>()->accountLogin(
         fields, whileAlive(this, [this, fields](const Value& reply) {
-            if (reply["result"].toInt() != 1)
+            if (reply["result"].toInt() != 1) {
+                stage().addMsgBoxWarnPanel(getText(WrongPassword), Toast::Fading);
                 return;
+            }
             rememberAccount(fields);
             const Action callback = _callback;
             dispose();

@@ -55,5 +55,6 @@ private:
 
     Action _callback;
     double _posX, _posY;
+    Value _created;                     // an account whose sign-in has failed: the next try only signs it in
     Ref<NativeText> _id, _password, _again;
 };

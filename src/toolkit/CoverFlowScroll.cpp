@@ -142,7 +142,7 @@ void CoverFlowScroll::drag(const Touch& touch)
 {
     const double centre = design().correctWidth / 2;
     const double position = (toLocal(touch.position).x - centre) / centre;
-    if (touch.began() && _finger < 0) {
+    if (touch.began() && !_finger) {
         stopSnap();
         _finger = touch.finger;
         _beginIndex = _currentIndex;
@@ -154,7 +154,7 @@ void CoverFlowScroll::drag(const Touch& touch)
         moveTo(_beginIndex - (position - _beginPosition));
         validateNow();
     } else if (!touch.began()) {
-        _finger = -1;
+        _finger.reset();
         snap();
     }
 }

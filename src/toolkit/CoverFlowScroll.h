@@ -56,7 +56,7 @@ private:
     double _currentIndex;
     int _announced = -1;
 
-    int _finger = -1;                       // that drags the row
+    std::optional<int> _finger;             // that drags the row
     double _beginIndex = 0;
     double _beginPosition = 0, _lastPosition = 0;       // from -1 at the left edge to 1 at the right one
     bool _snaps = false;

@@ -41,7 +41,7 @@ void PressTracker::touched(const Touch& touch)
 {
     BaseSprite::touched(touch);
     if (touch.began()) {
-        if (_finger >= 0 || !_enabled)
+        if (_finger || !_enabled)
             return;
         _finger = touch.finger;
         showPressed(true);
@@ -51,7 +51,7 @@ void PressTracker::touched(const Touch& touch)
         if (BaseChooser::isDragged(*this))
             showPressed(false);
     } else if (touch.finger == _finger) {
-        _finger = -1;
+        _finger.reset();
         showPressed(false);         // with its size it gets its rim back
         if (!touch.ended() || !_enabled || BaseChooser::isDragged(*this) || !isUnder(touch))
             return;

@@ -2,6 +2,8 @@
 
 #include "toolkit/BaseSprite.h"
 
+#include <optional>
+
 class GameText;
 
 // Follows the finger on a button. The action runs when the finger lifts where it can still see the
@@ -29,7 +31,7 @@ private:
     bool isUnder(const Touch& touch) const;
 
     bool _enabled = true;
-    int _finger = -1;           // the one that holds the button
+    std::optional<int> _finger; // the one that holds the button
 };
 
 // A picture with a caption. Pressed, it shows its second picture, or shrinks a little.

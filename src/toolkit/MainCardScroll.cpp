@@ -85,16 +85,17 @@ std::vector<Value> MainCardScroll::cardsOf(int team)
 }
 
 MainCardScroll::MainCardScroll(int curTeam) :
-    ScrollTargetContainer(make<MainCardChooser>(rowsOf<CardView>(), CardWidth, 0), WindowWidth, WindowHeight)
+    ScrollTargetContainer(make<MainCardChooser>(rowsOf<CardView>(), CardWidth, 0), WindowWidth, WindowHeight),
+    _shownTeam(curTeam)
 {
-    const auto cards = cardsOf(curTeam);
-    _length = static_cast<int>(cards.size()) - 2 * Copies;
-    scrollItem->setData(cards);
 }
 
 void MainCardScroll::build()
 {
     ScrollTargetContainer::build();
+    const auto cards = cardsOf(_shownTeam);
+    _length = static_cast<int>(cards.size()) - 2 * Copies;
+    scrollItem->setData(cards);
     setClip(Rectangle{clip()->x, -Headroom * design().scale, clip()->width, clip()->height});
     endCorrectX = RestShift * design().scale;
     touchFun = [this] { static_cast<MainCardChooser*>(scrollItem.get())->setCards(); };

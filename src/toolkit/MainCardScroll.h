@@ -40,6 +40,7 @@ protected:
 private:
     static std::vector<Value> cardsOf(int team);
 
-    int _length;                    // of the ring, without the copies at both ends
+    int _shownTeam;
+    int _length = 0;                // of the ring, without the copies at both ends
     double _turned = 0;             // since the last flip sound
 };

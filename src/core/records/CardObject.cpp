@@ -3,6 +3,7 @@
 #include "core/Bonds.h"
 #include "core/CardForms.h"
 #include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/Teams.h"
 #include "core/records/ReinforcementObject.h"
 #include "core/records/ScrollObject.h"
@@ -83,9 +84,8 @@ double sumOf(const std::vector<Given>& all, std::string_view attribute)
 Gains soulGains(int ownedCard)
 {
     Gains gains;
-    const Value souls = DataModel::roleSoulInfoList[ownedCard];
-    for (const char* element : {"fire", "water", "wind", "thunder", "earth"})
-        souls[element].each([&](std::string_view, const Value& soul) { gains.add(soul); });
+    for (const Value& soul : DataModel::getCardSouls(ownedCard).items())
+        gains.add(soul);
     return gains;
 }
 
@@ -194,6 +194,8 @@ void CardObject::deleteCard()
         if (support["card"]["id"].same(id))
             DataModel::reinforcement.remove(place);
     DataModel::roleCardList.remove(Value(id).text());
+    for (const char* table : {"roleCardList", "roleEquipList", "roleSigilList"})      // what the hero wore is free
+        hub().noteChange(table);
 }
 
 // --- Forms and looks

@@ -1,6 +1,7 @@
 #include "core/records/ItemObject.h"
 
 #include "core/DataModel.h"
+#include "core/Hub.h"
 
 const FieldTable& ItemObject::fieldTable()
 {
@@ -20,6 +21,7 @@ void ItemObject::reduceNum(const Value& id, int count)
     const auto stack = DataModel::roleItemList[id].as<ItemObject>();
     if (!stack)
         return;
+    hub().noteChange("roleItemList");
     stack->num -= count;
     if (stack->num <= 0)
         DataModel::roleItemList.remove(id.text());
