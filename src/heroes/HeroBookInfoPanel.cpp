@@ -29,8 +29,9 @@ constexpr Point CardPlace{-190, -222};
 constexpr double CardScale = 0.9;
 constexpr double FigureX = -55, FigureTop = -318, FigurePitch = 85, FigureWidth = 320, FigureSize = 28;
 constexpr double TextX = -265, TextWidth = 530, TextSize = 23;
-constexpr double SkillY = -95, SkillHeight = 34, SkillTextY = -60, SkillTextHeight = 98;
-constexpr double InfoY = 74, InfoHeight = 104, StoryY = 186, StoryTextY = 218, StoryHeight = 96;
+constexpr double HeadingHeight = 34; // of the first line on a plate; the text below it has the rest
+constexpr double SkillY = -66, SkillTextY = -34, SkillTextHeight = 82;
+constexpr double InfoY = 74, InfoHeight = 104, StoryY = 202, StoryTextY = 234, StoryHeight = 82;
 constexpr double EvolutionY = 322, ButtonY = 385, ButtonX = 130;
 
 // On the second page.
@@ -72,6 +73,7 @@ HeroBookInfoPanel::HeroBookInfoPanel(const Value& hid, const std::string& uid, i
     if (!_hero) {
         _hero = make<CardObject>(DataModel::cardList[hid]);
         _hero->card_id = hid.toInt();
+        _hero->name = DataModel::cardList[hid]["name"].text();
         _hero->id = 0;
         _hero->evo_level = evo_level;
         _hero->break_level = break_level;
@@ -150,12 +152,12 @@ void HeroBookInfoPanel::addStory()
         _heroPage->put(make<QuadText>(text, TextSize, colour, TextWidth, height, "left", "top"), TextX, y);
     };
     const Value skill = DataModel::skillList[_hero->skill()];
-    write(getText(Skill) + ":  " + skill["name"].text(), SkillY, SkillHeight, Cream);
+    write(getText(Skill) + ":  " + skill["name"].text(), SkillY, HeadingHeight, Cream);
     write(getText(SkillText) + ":  " + skill["info"].text(), SkillTextY, SkillTextHeight);
     write(_about["info"].text(), InfoY, InfoHeight);
-    write(getText(Story) + ":", StoryY, SkillHeight, Cream);
+    write(getText(Story) + ":", StoryY, HeadingHeight, Cream);
     write(_about["cardInfo"].text(), StoryTextY, StoryHeight);
-    write(getText(_about["isEvo"].truthy() ? CanEvolve : LastForm), EvolutionY, SkillHeight, Cream);
+    write(getText(_about["isEvo"].truthy() ? CanEvolve : LastForm), EvolutionY, HeadingHeight, Cream);
 }
 
 // --- His bonds

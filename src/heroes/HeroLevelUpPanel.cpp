@@ -11,11 +11,11 @@ namespace {
 
 // From the panel's origin, in design units.
 constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
-constexpr Point FramePlace{132, -75};
+constexpr Point FramePlace{132, -75}, NamesPlace{132, -78};
 constexpr Point FeedPlace{0, 165};
 
-// The names stand on the frame; the values begin here, a line each.
-constexpr double ValueX = 165, FirstValue = -189, LinePitch = 25, ValueWidth = 118, LineHeight = 26, FontSize = 20;
+// A value beside each name.
+constexpr double ValueX = 165, FirstValue = -192, LinePitch = 25, ValueWidth = 112, LineHeight = 26, FontSize = 20;
 
 } // namespace
 
@@ -29,7 +29,7 @@ void HeroLevelUpPanel::build()
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
     initHeroBlock();
     putImage("com_skill_frame", FramePlace.x, FramePlace.y);
-    putImage("ninja_status_frame", FramePlace.x, FramePlace.y);
+    putImage("ninja_status_frame", NamesPlace.x, NamesPlace.y);
     _figures = put(make<BaseSprite>());
     setPngBtn(FeedPlace.x, FeedPlace.y, "btn_upgrade_a",
         [] { hub().open("addSkillCombinePanel", DataModel::roleCardList[ScrollPanel::curHeroId]["role_skill_id"]); });

@@ -16,6 +16,7 @@
 #include "toolkit/QuadText.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -129,7 +130,7 @@ void NinjaPanel::openFusionBuilder() const
 
 void NinjaPanel::openExchange() const
 {
-    if (DataModel::cardList[shownHero()->card_id]["groupEvo"].truthy())
+    if (DataModel::cardList[shownHero()->card_id]["groupEvo"][0].truthy())
         hub().open("addCombinedduihuan", ScrollPanel::curHeroId);
     else
         stage().addMsgboxPanel(getText(NoFurtherForm), Box::Ok);
@@ -149,7 +150,7 @@ void NinjaPanel::refresh(const BaseView* row)
     if (!hero)
         return;
     setHeroCard(ScrollPanel::curHeroId);
-    showValues(*hero);
+    showValues(hero);
     _scrollPanel->refreshChooser(row);
     _equipment->roundVisbale(hasSomethingToWear(*hero));
     const bool isFusion = !DataModel::isInReview() && isFusionCard(hero);
@@ -165,16 +166,15 @@ void NinjaPanel::refresh(const BaseView* row)
         showSummon(*hero);
 }
 
-void NinjaPanel::showValues(const CardObject& hero)
+void NinjaPanel::showValues(const Value& hero)
 {
     _values->disposeChildren();
     const auto write = [this](const std::string& text, double x, double y, double width, const char* align) {
         _values->put(make<QuadText>(text, FigureSize, White, width, LineHeight, align), x, y - LineHeight / 2);
     };
-    const Value card(Ref<CardObject>(const_cast<CardObject*>(&hero)));
     Value star = Value::object();
     for (const Corner& corner : Corners) {
-        const int value = static_cast<int>(shownValue(card, corner.valueOf));
+        const int value = static_cast<int>(shownValue(hero, corner.valueOf));
         star.set(corner.key, value);
         write(std::to_string(value), ChartPlace.x + corner.place.x - 50, ChartPlace.y - StarRise + corner.place.y, 100,
             "center");
@@ -182,8 +182,8 @@ void NinjaPanel::showValues(const CardObject& hero)
     const auto surface = _values->put(make<HeroStar>(star), ChartPlace.x, ChartPlace.y - StarRise);
     surface->setAlpha(StarAlpha);
 
-    const int life = static_cast<int>(shownValue(card, [](const CardObject& one) { return one.getHp(); }));
-    const Value power = shownValue(card, &CardObject::getFightScorce);
+    const int life = static_cast<int>(shownValue(hero, [](const CardObject& one) { return one.getHp(); }));
+    const Value power = shownValue(hero, &CardObject::getFightScorce);
     write(std::to_string(life), LifeCaption.x + FigureGap, LifeCaption.y, FigureWidth, "left");
     write(power.text(), PowerCaption.x + FigureGap, PowerCaption.y, FigureWidth, "left");
 }
@@ -214,11 +214,12 @@ bool NinjaPanel::hasSomethingToWear(const CardObject& hero) const
 {
     if (hero.place == -1)
         return false;
-    const auto pieces = DataModel::roleEquipList.items();
-    const auto wears = [&](const Value& type) {
-        return std::ranges::any_of(pieces,
-            [&](const Value& piece) { return piece["role_card_id"].toInt() == hero.id && piece["type"].same(type); });
-    };
-    return std::ranges::any_of(
-        pieces, [&](const Value& piece) { return piece["use_flg"].toInt() == 0 && !wears(piece["type"]); });
+    std::set<int> worn, unused; // the places for which they are made
+    DataModel::roleEquipList.each([&](std::string_view, const Value& piece) {
+        if (piece["role_card_id"].toInt() == hero.id)
+            worn.insert(piece["type"].toInt());
+        else if (!piece["use_flg"].truthy())
+            unused.insert(piece["type"].toInt());
+    });
+    return !std::ranges::includes(worn, unused);
 }

@@ -30,7 +30,7 @@ private:
     void openExchange() const;
 
     void refresh(const BaseView* row = nullptr);
-    void showValues(const CardObject& hero);
+    void showValues(const Value& hero);
     void showSummon(const CardObject& hero);
     bool hasSomethingToWear(const CardObject& hero) const;
 

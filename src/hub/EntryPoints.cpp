@@ -54,6 +54,10 @@ std::vector<std::string> entryPointNames()
 
 std::string heroOr(const Value& ownedCard)
 {
-    const Value card = DataModel::roleCardList[ownedCard];
-    return (card.isNull() ? DataModel::getRoleBattleCard() : card)["id"].text();
+    Value card = DataModel::roleCardList[ownedCard];
+    if (card.isNull())
+        card = DataModel::getRoleBattleCard();
+    if (const auto all = DataModel::roleCardList.items(); card.isNull() && !all.empty())
+        card = all.front();
+    return card["id"].text();
 }

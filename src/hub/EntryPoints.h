@@ -33,5 +33,5 @@ void registerEntryPoint(EntryPoint entry);
 const EntryPoint* findEntryPoint(std::string_view name);
 std::vector<std::string> entryPointNames();
 
-// The owned card that a caller names, or the strongest one of the team.
+// The owned card that a caller names, or the strongest one of the team; the first of all while nobody stands in it.
 std::string heroOr(const Value& ownedCard);
