@@ -39,8 +39,9 @@ constexpr double PlaceWidth = 130, PlaceHeight = 120;
 const std::vector<Point> ring{{-65, 60}, {65, 60}, {-90, 180}, {90, 180}, {-65, 300}, {65, 300}};
 
 // From the middle of a place. The first value stands level with it, each further one above.
-constexpr Point PlatePlace{112, -16};
-constexpr double ValueWidth = 116, ValueHeight = 20, ValueSize = 16;
+constexpr Point PlatePlace{118, -16};
+constexpr double PlateStretch = 1.25; // for "Magic defence:49"
+constexpr double ValueWidth = 118, ValueHeight = 20, ValueSize = 16;
 
 } // namespace
 
@@ -108,7 +109,9 @@ void ResoView::showValues(const Value& soul)
 {
     const bool isLeft = config["index"].toInt() % 2 == 0;
     const double middle = isLeft ? -PlatePlace.x : PlatePlace.x;
-    putImage("tititle_moji", middle, PlatePlace.y)->setTouchable(false);
+    const auto plate = putImage("tititle_moji", middle, PlatePlace.y);
+    plate->setScaleX(plate->scaleX() * PlateStretch);
+    plate->setTouchable(false);
     double top = -ValueHeight / 2;
     soul.each([&](std::string_view attribute, const Value& value) {
         if (attribute == "id")
