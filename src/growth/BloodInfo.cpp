@@ -24,7 +24,7 @@ constexpr std::pair<std::string_view, int> gainNames[]
 // From the middle of the sheet, in design units.
 constexpr double PictureX = -132, PictureHeight = -50, NameHeight = -145, StonesHeight = 40;
 constexpr double TextWidth = 236, TextHeight = 36, NameSize = 28, StonesSize = 24;
-constexpr double GainX = 16, GainValueX = 168, FirstGain = -165, GainPitch = 42, GainSize = 28;
+constexpr double GainX = 16, GainValueX = 172, GainEnd = 240, GainGap = 8, FirstGain = -165, GainPitch = 42, GainSize = 28;
 constexpr double RefreshX = -110, SureX = 110, ButtonHeight = 150;
 
 constexpr int RollSteps = 20;
@@ -93,11 +93,11 @@ void BloodInfo::showGains()
     _gains->disposeChildren();
     double y = FirstGain;
     DataModel::bloodafterList[_bloodline]["prop"].each([&](std::string_view gain, const Value& value) {
-        const auto putPart = [&](double x, const std::string& text, Colour colour) {
-            _gains->put(make<QuadText>(text, GainSize, colour, TextWidth, TextHeight, "left"), x, y);
+        const auto putPart = [&](double x, double end, const std::string& text, Colour colour) {
+            _gains->put(make<QuadText>(text, GainSize, colour, end - x, TextHeight, "left"), x, y);
         };
-        putPart(GainX, nameOf(gain), LabelColour);
-        putPart(GainValueX, "+" + std::to_string(value.toInt()), GainColour);
+        putPart(GainX, GainValueX - GainGap, nameOf(gain), LabelColour);
+        putPart(GainValueX, GainEnd, "+" + std::to_string(value.toInt()), GainColour);
         y += GainPitch;
     });
 }

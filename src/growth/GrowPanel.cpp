@@ -8,6 +8,8 @@
 #include "toolkit/PriceFrame.h"
 #include "toolkit/QuadText.h"
 
+#include <algorithm>
+
 namespace {
 
 // From top to bottom.
@@ -101,13 +103,16 @@ void GrowPanel::refresh(const BaseView* row)
     _scrollPanel->refreshChooser(row);
     _normal->setPrice(hero->level * hero->level * SilverFactor);
 
-    int best = 0;
-    for (int i = 0; i < static_cast<int>(_rows.size()); ++i) {
-        if (hero->growAdvice() == attributes[i].advice)
-            best = i;
-        _rows[i].change->setText("");
-    }
-    _advice->setY((FirstRow + best * RowPitch) * design().scale);
+    const auto best = std::ranges::find(attributes, hero->growAdvice(), &Attribute::advice);
+    const auto advised = best == std::end(attributes) ? 0 : best - std::begin(attributes);
+    _advice->setY((FirstRow + advised * RowPitch) * design().scale);
+    endProposal();
+}
+
+void GrowPanel::endProposal()
+{
+    for (const Row& row : _rows)
+        row.change->setText("");
     showValues();
     showProposal(false);
 }
@@ -144,6 +149,6 @@ void GrowPanel::foster(FosterController::Kind kind)
 void GrowPanel::save()
 {
     const auto saving = make<FosterExecController>();
-    saving->callback = whileAlive(this, [this] { refresh(); });
+    saving->callback = whileAlive(this, [this] { endProposal(); });
     saving->save(ScrollPanel::curHeroId);
 }

@@ -22,6 +22,7 @@ private:
     void refresh(const BaseView* row = nullptr);
     void showValues();
     void showProposal(bool isShown);
+    void endProposal();
     void foster(FosterController::Kind kind);
     void save();
 

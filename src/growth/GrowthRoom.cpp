@@ -119,23 +119,19 @@ void registerSouls()
 
 void registerTraining()
 {
-    // Each shows the hero of its value, or else the one whom the player has looked at last.
-    const auto showHero = [](const Value& hero) {
-        ScrollPanel::curHeroId = heroOr(hero.truthy() ? hero : Value(ScrollPanel::curHeroId));
-    };
-    registerEntryPoint({.name = "addGrowPanel", .gate = "open_growLevel", .open = [showHero](const Value& hero) {
-                            showHero(hero);
+    registerEntryPoint({.name = "addGrowPanel", .gate = "open_growLevel", .open = [](const Value& hero) {
+                            ScrollPanel::curHeroId = heroOr(hero);
                             return make<GrowPanel>();
                         }});
-    registerEntryPoint({.name = "addPillPanel", .gate = "open_pillLevel", .open = [showHero](const Value& hero) {
-                            showHero(hero);
+    // Without a value it is for the hero whom the player has looked at last.
+    registerEntryPoint({.name = "addPillPanel", .gate = "open_pillLevel", .open = [](const Value& hero) {
+                            ScrollPanel::curHeroId = heroOr(hero.truthy() ? hero : Value(ScrollPanel::curHeroId));
                             return make<PillPanel>();
                         }});
-    registerEntryPoint(
-        {.name = "addBloodafterPanel", .gate = "open_bloodLevel", .open = [showHero](const Value& hero) {
-             showHero(hero);
-             return make<BloodafterPanel>();
-         }});
+    registerEntryPoint({.name = "addBloodafterPanel", .gate = "open_bloodLevel", .open = [](const Value& hero) {
+                            ScrollPanel::curHeroId = heroOr(hero);
+                            return make<BloodafterPanel>();
+                        }});
     atSignOut([] { ScrollPanel::curHeroId.clear(); });
 }
 

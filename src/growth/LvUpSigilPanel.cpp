@@ -203,7 +203,7 @@ void LvUpSigilPanel::choose(std::vector<int> sigils)
 
 void LvUpSigilPanel::feed()
 {
-    if (_swallowed.empty())
+    if (_swallowed.empty() || !fed())
         return;
     Value eaten = Value::list();
     for (const int id : _swallowed)

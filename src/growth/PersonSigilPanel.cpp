@@ -73,6 +73,11 @@ Ref<CardObject> shownHero()
     return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
 }
 
+void chooseFor(int place)
+{
+    hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
+}
+
 } // namespace
 
 void PersonSigilPanel::build()
@@ -96,24 +101,23 @@ void PersonSigilPanel::build()
 void PersonSigilPanel::dataChanged(std::string_view what)
 {
     if (what == "roleSigilList")
-        refresh();
+        showSigils();
 }
 
 void PersonSigilPanel::refresh(const BaseView* row)
 {
-    const auto hero = shownHero();
-    if (!hero)
-        return;
     setHeroCard(ScrollPanel::curHeroId);
-    showValues([&](std::string_view attribute) { return hero->getAttribute(attribute); });
-    showPlaces();
+    showSigils();
     _scrollPanel->refreshChooser(row);
 }
 
-void PersonSigilPanel::showPlaces()
+void PersonSigilPanel::showSigils()
 {
     _places->disposeChildren();
     const auto hero = shownHero();
+    if (!hero)
+        return;
+    showValues([&](std::string_view attribute) { return hero->getAttribute(attribute); });
     const Value levels = DataModel::parsedSetting("sigil_openLv");
     for (int place = 0; place < static_cast<int>(hero->sigilInfo.size()); ++place) {
         const int openLevel = levels[place].toInt();
@@ -126,18 +130,15 @@ void PersonSigilPanel::showPlaces()
 
 void PersonSigilPanel::sigilViewClick(int place)
 {
-    if (shownHero()->sigilInfo[place] != 0)
-        showSigil(place);
+    if (const auto sigil = DataModel::roleSigilList[shownHero()->sigilInfo[place]].as<SigilObject>())
+        showSigil(*sigil, place);
     else
-        hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
+        chooseFor(place);
 }
 
-void PersonSigilPanel::showSigil(int place)
+void PersonSigilPanel::showSigil(const SigilObject& sigil, int place)
 {
-    const auto sigil = DataModel::roleSigilList[shownHero()->sigilInfo[place]].as<SigilObject>();
-    if (!sigil)
-        return;
-    const Value row = sigil->itemConfig();
+    const Value row = sigil.itemConfig();
     const auto sheet = put(make<InfoSheet>(), 0, SheetHeight);
     const auto sign = sheet->put(make<BaseSprite>(), SignPlace.x, SignPlace.y);
     sign->putImage("sigil_frame");
@@ -147,20 +148,15 @@ void PersonSigilPanel::showSigil(int place)
     const auto line = [&](int number, const std::string& text, Colour colour) {
         sheet->putText(SheetTextX, SheetTextTop + number * SheetLine, text, colour);
     };
-    line(0, row["sigilname"].text(), SigilObject::getColorByQuality(sigil->quality()));
-    line(1, "Lv: " + std::to_string(sigil->level), InfoSheet::GainColour);
+    line(0, row["sigilname"].text(), SigilObject::getColorByQuality(sigil.quality()));
+    line(1, "Lv: " + std::to_string(sigil.level), InfoSheet::GainColour);
     line(2,
         SigilObject::getPropNameByStr(row["type"].text()) + "  +"
-            + std::to_string(static_cast<int>(sigil->getAddValueByLv(sigil->level))),
+            + std::to_string(static_cast<int>(sigil.getAddValueByLv(sigil.level))),
         InfoSheet::GainColour);
 
-    const int id = sigil->id;
-    sheet
-        ->PngBtn(ChangeX, SheetButtons, "sigil_change_but",
-            [place] {
-                hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
-            })
-        ->setScale(ButtonScale);
+    const int id = sigil.id;
+    sheet->PngBtn(ChangeX, SheetButtons, "sigil_change_but", [place] { chooseFor(place); })->setScale(ButtonScale);
     sheet->setPngBtn(LevelUpX, SheetButtons, "btn_upgrade_a", [this, id] { levelUp(id); })->setScale(ButtonScale);
     sheet->setPngBtn(TakeOffX, SheetButtons, "sigil_remove_a", [this, id] { takeOff(id); })->setScale(ButtonScale);
     sheet->closeAtAnyTouch();

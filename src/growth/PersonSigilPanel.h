@@ -2,6 +2,8 @@
 
 #include "toolkit/BaseHeroPanel.h"
 
+class SigilObject;
+
 // The eight places for sigils of a hero, around his card and his values. A free place leads to the
 // sigils that nobody wears; a tap on a sigil tells what it gives, and changes, levels or takes it off.
 class PersonSigilPanel : public BaseHeroPanel {
@@ -14,10 +16,10 @@ protected:
     void build() override;
 
 private:
-    void refresh(const BaseView* row = nullptr);
-    void showPlaces();
+    void refresh(const BaseView* row = nullptr); // for another hero
+    void showSigils(); // and his values, which they change
     void sigilViewClick(int place);
-    void showSigil(int place);
+    void showSigil(const SigilObject& sigil, int place);
     void levelUp(int sigil);
     void takeOff(int sigil);
 

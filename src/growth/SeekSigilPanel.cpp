@@ -212,10 +212,9 @@ void SeekSigilPanel::endQuickSeek()
     _shield.lift();
 }
 
-// The server has sold at once what was not worth keeping.
 void SeekSigilPanel::tellSale(const Value& reply)
 {
-    if (!reply["sell"].truthy())
+    if (!SigilController::isSold(reply))
         return;
     const auto sold = putImage("sigil_trash");
     sold->setTouchable(false);

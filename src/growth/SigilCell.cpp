@@ -7,7 +7,7 @@ namespace {
 
 // From the middle of the cell, in design units.
 constexpr double SignHeight = -12, NameHeight = 28, LevelHeight = -34;
-constexpr double TextWidth = 124, TextHeight = 30, TextSize = 25, ShadowDepth = 2;
+constexpr double TextWidth = 98, TextHeight = 30, TextSize = 25, ShadowDepth = 2;
 constexpr Colour Orange = 0xFF8800;
 
 void putText(BaseSprite& cell, const std::string& text, double y, Colour colour)

@@ -21,7 +21,7 @@ void countAgain(const Value& hero)
 
 void storeFind(const Value& reply)
 {
-    if (!reply["sell"].truthy())
+    if (!SigilController::isSold(reply))
         SigilObject::updateSigil(reply["sigil"]);
     if (reply["spos"].truthy())
         DataModel::sigilPos = reply["spos"].toInt();
@@ -42,6 +42,11 @@ void storeRemoval(const Value& reply)
 }
 
 } // namespace
+
+bool SigilController::isSold(const Value& reply)
+{
+    return reply["sell"].toNumber() != 0;
+}
 
 void SigilController::seek(const std::string& command, int type)
 {

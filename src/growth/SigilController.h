@@ -8,6 +8,7 @@ class SigilController : public BaseController {
 public:
     void seekSigil(); // for silver, by the step on which the player stands
     void gemPoint(); // for gems, and lifts him
+    static bool isSold(const Value& reply); // the find was not worth keeping, so the server has sold it
     void swallowSigil(int id, const Value& eaten);
     void mountSigil(int sigil, const std::string& hero, int place);
     void removeCardSigil(int sigil);

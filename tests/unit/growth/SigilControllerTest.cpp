@@ -75,6 +75,11 @@ TEST_F(Sigils, AreNotKeptWhenTheyAreSoldAtOnce)
         R"({"sell": 100, "sigil": {"id": 9, "sigil_id": 30101}, "spos": 3})");
     EXPECT_EQ(DataModel::roleSigilList.size(), 3u);
     EXPECT_EQ(DataModel::sigilPos, 3);
+
+    // A find that is kept may name a price of 0, also as text.
+    answer([] { make<SigilController>()->seekSigil(); },
+        R"({"sell": "0", "sigil": {"id": 9, "sigil_id": 30101}, "spos": 4})");
+    EXPECT_EQ(DataModel::roleSigilList.size(), 4u);
 }
 
 } // namespace
