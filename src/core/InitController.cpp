@@ -187,11 +187,7 @@ void loadFriends(const Value& data)
     loadRows<SkillObject>(data["summon_skill_list"], DataModel::rolesummonskilllist,
                           {&DataModel::summonskilllist, "skill_id"});
     data["reinforcement"].each([](std::string_view, const Value& row) {
-        const auto place = make<ReinforcementObject>();
-        place->pos = row["id"].toUnsigned();
-        place->type = row["type"].text();
-        place->card = DataModel::roleCardList[row["roleCard_id"]];
-        DataModel::reinforcement.set(static_cast<int>(place->pos), place);
+        ReinforcementObject::take(row["id"], row["type"], row["roleCard_id"]);
     });
 }
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double RowHeight = 40;
-constexpr Rectangle TouchArea{-50, -17.5, 100, 35};
+constexpr Rectangle TouchArea{-70, -17.5, 100, 35}, NameBox{-70, -17.5, 140, 35};
 constexpr double NameSize = 26, NoneSize = 30;
 constexpr int None = 10127; // text
 
@@ -21,7 +21,7 @@ void BondList::build()
     BaseSprite::build();
     const std::vector<Value> bonds = completeBonds(_team);
     if (bonds.empty()) {
-        put(make<QuadText>(getText(None), NoneSize, White, TouchArea.width, TouchArea.height), TouchArea.x, 0);
+        put(make<QuadText>(getText(None), NoneSize, White, NameBox.width, NameBox.height, "left"), NameBox.x, 0);
         return;
     }
     put(make<BaseChooser>(rowsOf<TeamCoopView>(), 0, RowHeight))->setData(bonds);
@@ -33,7 +33,7 @@ void TeamCoopView::build()
     const auto area = put(make<Quad>(TouchArea.width * design().scale, TouchArea.height * design().scale),
         TouchArea.x, TouchArea.y);
     area->setAlpha(0);
-    addShadowedText(TouchArea.width, TouchArea.height, TouchArea.x, TouchArea.y, config["name"].text(), NameSize);
+    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
     onTap(*area, [this] {
         for (Container* outer = parent(); outer; outer = outer->parent())
             if (auto* overlay = dynamic_cast<TeamOverlay*>(outer))

@@ -3,6 +3,7 @@
 #include "toolkit/BaseView.h"
 
 // The bonds that a team completes, one below the other, or that there are none. A tap on one tells its story.
+// Its place is the middle of its upper edge; it is 140 design units wide.
 class BondList : public BaseSprite {
 public:
     explicit BondList(Value team) : _team(std::move(team)) { }

@@ -15,7 +15,7 @@ void putHeroLine(BaseSprite& row, const Value& team, double left, const std::str
     for (int place = 0; place < Places; ++place) {
         const double x = left + Pitch * place;
         if (const Value hero = team[place]; !hero.isNull())
-            row.put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing), x, 0);
+            row.put(heroFrame(hero, HeroFrame::Small, OnTap::Nothing), x, 0);
         else if (!emptyPlace.empty())
             row.putImage(emptyPlace, x, 0);
     }

@@ -13,5 +13,9 @@ public:
 
     bool isCommander() const { return type == "commander"; }
 
+    // Puts an owned card into a place of the player's table, instead of the one that stands there. A card
+    // that he does not own leaves the place empty.
+    static void take(const Value& pos, const Value& type, const Value& ownedCard);
+
     FIELDS(ReinforcementObject, BaseObject, type, pos, card)
 };
