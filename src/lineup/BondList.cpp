@@ -30,8 +30,8 @@ void BondList::build()
 void TeamCoopView::build()
 {
     BaseView::build();
-    const auto area = put(make<Quad>(TouchArea.width * design().scale, TouchArea.height * design().scale),
-        TouchArea.x, TouchArea.y);
+    const auto area = put(
+        make<Quad>(TouchArea.width * design().scale, TouchArea.height * design().scale), TouchArea.x, TouchArea.y);
     area->setAlpha(0);
     addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
     onTap(*area, [this] {

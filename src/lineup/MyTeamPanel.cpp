@@ -57,17 +57,15 @@ std::set<int> heroesOfAllTeams()
 
 }
 
-MyTeamPanel::MyTeamPanel() : TeamBoard(0, 425, places) { }
+MyTeamPanel::MyTeamPanel() : TeamBoard(425, places, StripY) { }
 
 void MyTeamPanel::build()
 {
     _titleBackGround = _background = "";
     TeamBoard::build();
     _ground = make<Backdrop>(*this,
-        Backdrop::Style{.sets = {"pvpForm"},
-            .picture = "BG_pvpForm",
-            .hides = Backdrop::BothBars,
-            .shown = [this] { show(); }});
+        Backdrop::Style{
+            .sets = {"pvpForm"}, .picture = "BG_pvpForm", .hides = Backdrop::BothBars, .shown = [this] { show(); }});
     on(DisplayEvent::RemovedFromStage, [this] { save(); });
 }
 
@@ -84,7 +82,7 @@ void MyTeamPanel::show()
     _rows = put(make<BaseChooser>(rowsOf<TeamView>(), 0, RowHeight), 0, RowsTop);
     _light = putImage("teamLight");
     _light->setTouchable(false);
-    addBoard(StripY);
+    addBoard();
     showRows();
     showShownTeam();
     addLight();
@@ -98,16 +96,20 @@ void MyTeamPanel::showRows()
     _rows->setData(rows);
 }
 
-// What the player changes on the board changes the ranked state as well.
 void MyTeamPanel::showShownTeam()
 {
-    const Value team = ownedTeam(curFormTeam);
-    if (canChange()) {
-        Value teams = rankedTeams();
-        teams.set(curFormTeam, team);
-        PvpForm::lineuplist.set("detail_cards", teams);
-    }
-    showTeam(team);
+    showTeam(ownedTeam(curFormTeam));
+    keepShownTeam();
+}
+
+// What the player changes on the board then changes the ranked state as well.
+void MyTeamPanel::keepShownTeam()
+{
+    if (!canChange())
+        return;
+    Value teams = rankedTeams();
+    teams.set(curFormTeam, team());
+    PvpForm::lineuplist.set("detail_cards", teams);
 }
 
 void MyTeamPanel::addLight()
@@ -145,8 +147,9 @@ void MyTeamPanel::dataChanged(std::string_view what)
 {
     if (what != "lineuplist" || !_rows)
         return;
+    keepShownTeam();
     showRows();
-    showShownTeam();
+    showFacts();
 }
 
 void MyTeamPanel::makeCurrent()

@@ -31,6 +31,7 @@ private:
     void show();
     void showRows();
     void showShownTeam();
+    void keepShownTeam();
     void addLight();
     void save();
 

@@ -60,9 +60,10 @@ void PvpFormController::getFightReport(Result shown)
 // The ranks change with the last fight of a match only.
 void PvpFormController::battle(const Value& rival, Result fought)
 {
-    const Value challenge = rival.isNull() ? Value()
-                                           : Value::object({{"def_role_rank", rival["rank"]},
-                                                 {"def_role_id", rival["role_id"]}, {"def_role_server", rival["server"]}});
+    const Value challenge = rival.isNull()
+        ? Value()
+        : Value::object({{"def_role_rank", rival["rank"]}, {"def_role_id", rival["role_id"]},
+            {"def_role_server", rival["server"]}});
     call(
         "lineup/battle",
         [fought = std::move(fought)](const Value& reply) {

@@ -48,8 +48,8 @@ std::vector<Value> ReinforcementChoosePanel::records()
         const bool fits = isCommander ? hero["commander"].toInt() == 1 : !hero["reinforce"].empty();
         return !fits || used.contains(hero["card_id"].toInt());
     });
-    sortRows(heroes,
-        {{"level", SortBy::NumberDown}, {"card_id", SortBy::NumberDown}, {"evo_level", SortBy::NumberDown}});
+    sortRows(
+        heroes, {{"level", SortBy::NumberDown}, {"card_id", SortBy::NumberDown}, {"evo_level", SortBy::NumberDown}});
     for (const Value& support : DataModel::reinforcement.items())
         if (support["type"].same(_place["type"]) && !support["card"].isNull())
             heroes.insert(heroes.begin(), support["card"]);

@@ -51,7 +51,6 @@ void ReinforcementView::build()
     else
         putImage("scroll_frame_bg");
     onTap(*this, [this] {
-        hub().open(
-            "addReinforcementChoosePanel", Value::object({{"type", config["type"]}, {"pos", config["pos"]}}));
+        hub().open("addReinforcementChoosePanel", Value::object({{"type", config["type"]}, {"pos", config["pos"]}}));
     });
 }

@@ -39,12 +39,10 @@ bool isLimitedBeside(const Value& hero, const std::set<int>& heroes)
     return false;
 }
 
-void TeamBoard::addBoard(double stripHeight)
+void TeamBoard::addBoard()
 {
     putImage("team_bg", 0, middle());
     addPlaces();
-    _strip = make<ScrollPanel>(rowsOf<TeamHeroView>(), 0, stripHeight);
-    addChild(_strip);
     onTouch([this](const Touch& touch) { follow(touch); });
 }
 
@@ -54,8 +52,8 @@ void TeamBoard::addPlaces()
         const auto [x, y] = _places[i];
         putImage(isOpen(i) ? "tem_open" : "tem_lock", x, y);
         if (!isOpen(i))
-            put(make<QuadText>(DataModel::parsedSetting("initTeam")[i].text(), LevelSize, White, LevelBox.width,
-                    LevelBox.height),
+            put(make<QuadText>(
+                    DataModel::parsedSetting("initTeam")[i].text(), LevelSize, White, LevelBox.width, LevelBox.height),
                 x + LevelBox.x, y + LevelBox.y);
     }
 }
@@ -69,6 +67,10 @@ void TeamBoard::showTeam(const Value& team)
         if (card)
             card->dispose();
     _cards = {};
+    if (_strip)
+        _strip->dispose();
+    _strip = make<ScrollPanel>(rowsOf<TeamHeroView>(), 0, _stripHeight);
+    addChild(_strip);
     for (const std::string& place : _team.keys())
         addCard(Value(place).toInt());
     refreshScroll();

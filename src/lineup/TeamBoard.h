@@ -21,9 +21,12 @@ public:
 protected:
     using Places = std::array<Point, 6>; // middles of the places, upper row first
 
-    TeamBoard(double x, double y, const Places& places) : BasePanel(x, y), _places(places) { }
+    TeamBoard(double y, const Places& places, double stripHeight)
+        : BasePanel(0, y), _places(places), _stripHeight(stripHeight)
+    {
+    }
 
-    void addBoard(double stripHeight); // everything but the team
+    void addBoard(); // its ground and its places
     void showTeam(const Value& team); // place -> card; the board changes this very table
 
     // Whoever stands there gives way. The other places refuse him when the team is full.
@@ -69,6 +72,7 @@ private:
     double middle() const; // of the board
 
     const Places& _places;
+    const double _stripHeight;
     Value _team = Value::object();
     std::array<Ref<GameCard>, 6> _cards;
     Ref<ScrollPanel> _strip;

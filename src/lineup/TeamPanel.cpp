@@ -39,7 +39,7 @@ std::set<int> heroesOf(const Value& team)
 
 }
 
-TeamPanel::TeamPanel() : TeamBoard(0, 410, places) { }
+TeamPanel::TeamPanel() : TeamBoard(410, places, StripY) { }
 
 void TeamPanel::build()
 {
@@ -47,7 +47,7 @@ void TeamPanel::build()
     _titleBackGround = "";
     _background = "frame_a";
     TeamBoard::build();
-    addBoard(StripY);
+    addBoard();
     addButtons();
     showTeam(Teams::countTeams[Teams::curTeam]);
     on(DisplayEvent::RemovedFromStage, [] { make<TeamController>()->setTeam(currentSave()); });
@@ -63,7 +63,8 @@ void TeamPanel::addButtons()
         return;
     }
     setPngBtn(BeastX, ButtonsY, "btn_changemonster_a", [] { hub().open("getBeastInfo"); });
-    setPngBtn(SupportX, ButtonsY, "btn_reinforcement_a", [] { make<ReinforcementController>()->getAllReinforcement(); });
+    setPngBtn(
+        SupportX, ButtonsY, "btn_reinforcement_a", [] { make<ReinforcementController>()->getAllReinforcement(); });
 }
 
 int TeamPanel::number() const

@@ -48,13 +48,15 @@ TEST_F(Team, GainsByTierLevelAndRefinement)
 
     double uncut = 0; // as the screen of one place adds
     const std::string_view atk[] = {"atk"};
-    eachFormationTerm(0, 0, atk, [&](const FormationTerm& term) { uncut += term.isLevel() ? 0 : term.value * term.points; });
+    eachFormationTerm(
+        0, 0, atk, [&](const FormationTerm& term) { uncut += term.isLevel() ? 0 : term.value * term.points; });
     EXPECT_DOUBLE_EQ(uncut, 15);
 }
 
 TEST_F(Team, CompletesBondsOnlyWithAllHeroes)
 {
-    DataModel::fateList = json(R"([{"name": "both", "cards": ["40001", 40002]}, {"name": "more", "cards": [40001, 40003]},
+    DataModel::fateList
+        = json(R"([{"name": "both", "cards": ["40001", 40002]}, {"name": "more", "cards": [40001, 40003]},
                                    {"name": "nobody", "cards": []}, {"name": "one", "cards": [40002]}])");
     std::string found;
     for (const Value& bond : completeBonds(json(R"([{"card_id": "40002"}, {"card_id": 40001}])")))
