@@ -230,13 +230,18 @@ void GameMain::dataChanged(std::string_view what)
 void GameMain::gotoPvp()
 {
     if (_arenaButtons) {
-        _arenaButtons->dispose();
-        _arenaButtons = nullptr;
+        closeArenaButtons();
     } else {
         // Not above the panel: they would lie on the buttons of its dialogs.
         _arenaButtons = _bottomPanel->put(make<PvpActiveSprite>(), ArenaButtonsPlace.x, ArenaButtonsPlace.y);
     }
     refreshButtom("pvp");
+}
+
+void GameMain::closeArenaButtons()
+{
+    if (_arenaButtons)
+        std::exchange(_arenaButtons, nullptr)->dispose();
 }
 
 // --- Entry points

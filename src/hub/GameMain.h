@@ -42,6 +42,7 @@ public:
     void hideGameMask();                        // only out of sight: the next mask ends its step
 
     void gotoPvp();                             // shows or hides the two arena buttons
+    void closeArenaButtons();                   // one of them has been pressed
 
     void open(std::string_view entryPoint, const Value& value) override;
     void dataChanged(std::string_view what) override;

@@ -120,13 +120,15 @@ void MyTeamPanel::addLight()
 
 void MyTeamPanel::chooseTeam(int number)
 {
-    _light->setVisible(false);
+    _light->setVisible(false); // until the save has ended
     save();
     curFormTeam = number;
     showShownTeam();
+    if (!canChange())
+        addLight();
 }
 
-// Until the server has told the three teams nothing is known that could be saved.
+// Until the server has told of the three teams, nothing is known that could be saved.
 bool MyTeamPanel::canChange() const
 {
     return !rankedTeams().isNull();
@@ -134,8 +136,8 @@ bool MyTeamPanel::canChange() const
 
 void MyTeamPanel::save()
 {
-    if (!canChange())
-        return;
+    if (!_rows || !canChange())
+        return; // left before its pictures had come, or nothing to save
     const auto saving = make<TeamController>();
     const auto light = whileAlive(this, [this] { addLight(); });
     saving->callback = light;
