@@ -24,7 +24,8 @@ constexpr std::pair<std::string_view, int> gainNames[]
 // From the middle of the sheet, in design units.
 constexpr double PictureX = -132, PictureHeight = -50, NameHeight = -145, StonesHeight = 40;
 constexpr double TextWidth = 236, TextHeight = 36, NameSize = 28, StonesSize = 24;
-constexpr double GainX = 16, GainValueX = 172, GainEnd = 240, GainGap = 8, FirstGain = -165, GainPitch = 42, GainSize = 28;
+constexpr double GainX = 16, GainValueX = 172, GainEnd = 240, GainGap = 8, FirstGain = -165, GainPitch = 42,
+                 GainSize = 28;
 constexpr double RefreshX = -110, SureX = 110, ButtonHeight = 150;
 
 constexpr int RollSteps = 20;
@@ -132,6 +133,8 @@ void BloodInfo::refresh()
     const auto bloodlines = make<BloodController>();
     bloodlines->callback = whileAlive(this, [this](const Value& reply) {
         showStones();
+        if (!reply["blood"].truthy())
+            return;
         _bloodline = reply["blood"].toInt();
         _refresh->setEnabled(false);
         if (_rolled.empty())

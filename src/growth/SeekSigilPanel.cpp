@@ -113,12 +113,11 @@ void SeekSigilPanel::refresh()
 {
     const auto idle = SigilObject::getAllIdleSigil();
     std::vector<Value> cells(idle.begin(), idle.end());
-    const int count = static_cast<int>(cells.size());
+    const int shown = std::min(static_cast<int>(cells.size()), room()); // searches for gems need no room
     cells.resize(room(), Value(1));
-    const auto firstEmpty = cells.begin() + std::min(count, room());
-    std::sort(cells.begin(), firstEmpty,
+    std::sort(cells.begin(), cells.begin() + shown,
         [](const Value& left, const Value& right) { return left["id"].toInt() < right["id"].toInt(); });
-    _grid->autoLastSetData(std::move(cells), std::max(count, 1)); // 0 would count all cells
+    _grid->autoLastSetData(std::move(cells), std::max(shown, 1)); // 0 would count all cells
     _search->setPrice(silverPrice());
     showSteps();
 }
