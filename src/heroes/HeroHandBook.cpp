@@ -76,4 +76,5 @@ void HeroHandBook::build()
         putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
     put(Ref<GamePageInfo>(&_book->setPageInfo()), 0, FooterY);
     _book->setData(heroes());
+    _book->addbottomLayer();
 }

@@ -233,9 +233,11 @@ void BaseChooser::addbottomLayer(bool isHorizontal)
     if (viewList.empty())
         return;
     const BaseView& first = *viewList.front();
+    const double width = _rowsInLine > 1 ? itemWidth * _rowsInLine : first.width();
+    const int lines = (maxPageItem + _rowsInLine - 1) / _rowsInLine;
     auto ground = isHorizontal ? make<Quad>(itemWidth * maxPageItem, first.height())
-                               : make<Quad>(first.width(), itemHeight * maxPageItem);
-    ground->moveTo(isHorizontal ? -half(itemWidth) : -half(first.width()), isHorizontal ? -half(first.height()) : 0);
+                               : make<Quad>(width, itemHeight * lines);
+    ground->moveTo(isHorizontal ? -half(itemWidth) : -half(width), isHorizontal ? -half(first.height()) : 0);
     ground->setAlpha(0);
     _bottomLayer = ground;
     addChildAt(ground, 0);
