@@ -5,6 +5,7 @@
 #include "core/Teams.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -86,4 +87,17 @@ void eachTeamTerm(const std::function<void(std::string_view attribute, double po
             eachFormationTerm(formation, Value(place).toInt(), formationAttributes(),
                 [&](const FormationTerm& term) { visit(term.attribute, term.counted() * share); });
     });
+}
+
+double rankedFormationBonus()
+{
+    std::map<std::string_view, int> totals;
+    eachTeamTerm([&](std::string_view attribute, double points) {
+        int& total = totals[attribute];
+        total = static_cast<int>(total + points);
+    });
+    double sum = 0;
+    for (const auto& [attribute, total] : totals)
+        sum += total;
+    return sum;
 }

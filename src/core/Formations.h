@@ -29,3 +29,6 @@ void eachFormationTerm(int formation, int place, std::span<const std::string_vie
 
 // All that the open formations add to the current team: hero after hero, with the factor of fusion cards.
 void eachTeamTerm(const std::function<void(std::string_view attribute, double points)>& visit);
+// Their sum as the ranked mode reckons: the total of each attribute is cut after every term. That of the main
+// teams is zhenfaSource().
+double rankedFormationBonus();

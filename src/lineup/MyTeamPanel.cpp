@@ -12,8 +12,6 @@
 #include "lineup/TeamController.h"
 #include "toolkit/GameButton.h"
 
-#include <map>
-
 namespace {
 
 // From the panel's origin, in design units.
@@ -159,18 +157,9 @@ void MyTeamPanel::makeCurrent()
     lendTeam(team());
 }
 
-// This screen cuts each total after every term.
 double MyTeamPanel::formationBonus() const
 {
-    std::map<std::string_view, int> totals;
-    eachTeamTerm([&](std::string_view attribute, double points) {
-        int& total = totals[attribute];
-        total = static_cast<int>(total + points);
-    });
-    double sum = 0;
-    for (const auto& [attribute, total] : totals)
-        sum += total;
-    return sum;
+    return rankedFormationBonus();
 }
 
 std::string MyTeamPanel::refusal(const Value& hero)

@@ -35,22 +35,29 @@ protected:
 
 TEST_F(Team, GainsByTierLevelAndRefinement)
 {
-    DataModel::formation = json(R"([{"addValue": [{}, {"hp": 60, "atk": 8}], "addRefine": {"3": {"3": "0.15"}}}])");
-    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [1000, 30, 60], "atk": [0, 2.5, 2.5]}}])");
+    DataModel::formation = json(R"([{"addValue": [{}, {"hp": 60, "atk": 8, "skill_atk": 8, "magic_atk": 8}],
+                                     "addRefine": {"3": {"3": "0.15"}}}])");
+    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [1000, 30, 60], "def": [0, 2]}}])");
     DataModel::formationlist = json(R"({
         "formation": [{"status": 1, "level": 1, "refine_level": [3, 0]}, {"status": 0}],
-        "position": {"100001": {"hp": 7, "atk": "6"}}})");
+        "position": {"100001": {"hp": 7}}})");
     Teams::countTeams = Value::object({{"1", Value::object({{"0", own(5, 40001)}})}});
     Teams::curTeam = 1;
+    EXPECT_DOUBLE_EQ(zhenfaSource(), 394.5);
+    EXPECT_DOUBLE_EQ(rankedFormationBonus(), 394);
 
-    // 60 and 8 for the level; of hp 150 and 120, of atk 12 and 2, refined by 0.15
-    EXPECT_DOUBLE_EQ(zhenfaSource(), 68 + (150 + 120 + 12 + 2) * 1.15);
+    double tiers = 0, level = 0; // as the screen of one place adds them
+    const std::string_view life[] = {"hp"};
+    eachFormationTerm(0, 0, life, [&](const FormationTerm& term) {
+        (term.isLevel() ? level : tiers) += term.isLevel() ? term.value : term.value * term.points * term.refinement;
+    });
+    EXPECT_EQ(static_cast<int>(tiers) + static_cast<int>(level), 370);
 
-    double uncut = 0; // as the screen of one place adds
-    const std::string_view atk[] = {"atk"};
-    eachFormationTerm(
-        0, 0, atk, [&](const FormationTerm& term) { uncut += term.isLevel() ? 0 : term.value * term.points; });
-    EXPECT_DOUBLE_EQ(uncut, 15);
+    // A full tier is cut as a whole, an open one point by point.
+    DataModel::formation = json(R"([{}])");
+    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [0, 2.5, 2.5]}}])");
+    DataModel::formationlist = json(R"({"formation": [{"status": 1}], "position": {"100001": {"hp": "6"}}})");
+    EXPECT_EQ(zhenfaSource(), 12 + 2);
 }
 
 TEST_F(Team, SavesItsPlacesAsNumbersAndTheOthersAsTexts)
