@@ -16,6 +16,7 @@
 #include "toolkit/BasePanel.h"
 #include "toolkit/GameSound.h"
 
+#include <algorithm>
 #include <typeinfo>
 
 namespace {
@@ -266,9 +267,20 @@ void GameMain::open(std::string_view name, const Value& value)
         }
     if (name == "addPointPanel" && stage().isInGuide && stage().guideStep == UserObject::LastGuideStep)
         endGuide();
+    if (name == "addMainPanel" && isGuideElsewhere())
+        checkGuide();
 }
 
 // --- The tutorial
+
+// A player may leave a screen before he has done there what he was asked to, after a defeat for one. From the
+// main screen no way leads back: the bar below it is dark.
+bool GameMain::isGuideElsewhere() const
+{
+    return _gameMask && std::ranges::any_of(guideResumes, [](const GuideResume& resume) {
+               return resume.step == stage().guideStep && !resume.entryPoint.empty();
+           });
+}
 
 // The player has seen everything once. The server may thank him for it.
 void GameMain::endGuide()

@@ -60,6 +60,7 @@ private:
     void setUp();
     void resumeGuide();
     void endGuide();
+    bool isGuideElsewhere() const;
     void hideCurrent();
     void switchPanels();
 

@@ -5,6 +5,7 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Teams.h"
+#include "core/records/MergedRecord.h"
 #include "core/records/ReinforcementObject.h"
 #include "core/records/ScrollObject.h"
 #include "core/records/SigilObject.h"
@@ -171,11 +172,8 @@ void CardObject::updateCard(const Value& data)
 
     card->fosters = make<FosterObject>(data["foster"]);
     DataModel::roleFosterList.set(card->fosters->id, card->fosters);
-    const auto skill = make<SkillObject>(data["skill"]);
-    const int skillId = skill->id;
-    skill->setObject(DataModel::skillList[skill->skill_id]);
-    skill->id = skillId;
-    DataModel::roleSkillList.set(skillId, skill);
+    const auto skill = mergedRecord<SkillObject>(data["skill"], DataModel::skillList[data["skill"]["skill_id"]]);
+    DataModel::roleSkillList.set(skill->id, skill);
     card->blood = make<BloodObject>(data["blood"]);
     DataModel::roleBloodList.set(card->blood->id, card->blood);
     card->pillModel = make<RolePillObject>(data["pill"]);
