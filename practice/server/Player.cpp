@@ -36,6 +36,24 @@ Value newFormations(const World& world)
     return Value::object({{"formation", formations}, {"position", positions}});
 }
 
+// What a saved player has made of the formations: `raised` are the points that each attribute of a place has.
+void raiseFormations(const Value& state, const Value& saved)
+{
+    for (std::size_t i = 0; i < saved.size(); ++i) {
+        const int index = static_cast<int>(i);
+        Value formation = state["formation"][index];
+        for (const char* column : {"status", "level", "refine_level"})
+            formation.set(column, saved[index][column].deepCopy());
+        const Value raised = saved[index]["raised"];
+        for (int place = 0; place < static_cast<int>(raised.size()); ++place) {
+            Value points = state["position"][formation["id"].toInt() + place + 1];
+            for (const std::string& attribute : points.keys())
+                points.set(attribute, raised[place]);
+            formation["formation"].set(place, raised[place].toInt() / 5);
+        }
+    }
+}
+
 // So many stages won, now and then with a star missing, and the next one open.
 Value wonStages(const std::vector<Value>& stages, std::size_t won)
 {
@@ -100,6 +118,8 @@ void Player::take(const World& world, const Value& saved)
             state.set("bag_list", Value::list());
             for (const auto& [item, count] : value.entries())
                 give(item, count.toInt());
+        } else if (key == "formations") {
+            raiseFormations(state["formationlist"], value);
         } else if (key == "won") {
             for (const auto& [list, count] : value.entries())
                 state.set(list, wonStages(stagesOf(world, list), count.toUnsigned()));

@@ -14,11 +14,6 @@ constexpr int PointsOfATier = 5;
 constexpr std::string_view scored[]
     = {"hp", "magic_atk", "magic_def", "skill_atk", "skill_def", "atk", "def", "avoid_value", "hit_value"};
 
-int positionId(int formation, int place)
-{
-    return (formation + 1) * 100000 + place + 1;
-}
-
 Value positionRow(int id)
 {
     Value row;
@@ -35,6 +30,13 @@ double refinementOf(int formation, int place)
     return refined == 0 ? 1 : 1 + DataModel::formation[formation]["addRefine"][refined][refined].toNumber();
 }
 
+// 100 refined by 0.15 are 115, though not quite in binary numbers.
+int wholePart(double value)
+{
+    constexpr double closeEnough = 1e-6;
+    return static_cast<int>(value + closeEnough);
+}
+
 int openFormations()
 {
     int open = 0;
@@ -43,6 +45,28 @@ int openFormations()
     return open;
 }
 
+}
+
+int positionId(int formation, int place)
+{
+    return (formation + 1) * 100000 + place + 1;
+}
+
+int placeTotal(int formation, int place, std::string_view attribute)
+{
+    double ofPoints = 0, ofLevel = 0;
+    eachFormationTerm(formation, place, {&attribute, 1}, [&](const FormationTerm& term) {
+        if (term.isLevel())
+            ofLevel = term.counted();
+        else
+            ofPoints += term.value * term.points * term.refinement;
+    });
+    return wholePart(ofPoints) + static_cast<int>(ofLevel);
+}
+
+int refinementPercent(int formation, int place)
+{
+    return wholePart((refinementOf(formation, place) - 1) * 100);
 }
 
 double FormationTerm::counted() const

@@ -23,7 +23,15 @@ struct FormationTerm {
 // The attributes that count in the score of a team.
 std::span<const std::string_view> formationAttributes();
 
-// The terms of one place (0 to 5) of a formation (0 to 3), open or not.
+// How the tables and the server call a place (0 to 5) of a formation (0 to 3).
+int positionId(int formation, int place);
+
+// What a place gives of one attribute, with the level of its formation, and by how much its refinement
+// raises it: both as the player reads them.
+int placeTotal(int formation, int place, std::string_view attribute);
+int refinementPercent(int formation, int place);
+
+// The terms of one place of a formation, open or not.
 void eachFormationTerm(int formation, int place, std::span<const std::string_view> attributes,
     const std::function<void(const FormationTerm& term)>& visit);
 

@@ -1,15 +1,22 @@
 #include "lineup/LineupRoom.h"
 
+#include "core/Formations.h"
 #include "core/SignOut.h"
 #include "core/Stage.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
+#include "lineup/FootPropertyPanel.h"
+#include "lineup/FormPropertyPanel.h"
+#include "lineup/MyFormPanel.h"
 #include "lineup/MyTeamPanel.h"
 #include "lineup/PvpForm.h"
 #include "lineup/PvpFormController.h"
+#include "lineup/RefinePanel.h"
 #include "lineup/ReinforcementChoosePanel.h"
 #include "lineup/ReinforcementPanel.h"
 #include "lineup/TeamPanel.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -47,10 +54,31 @@ void registerTeams()
         .open = [](const Value& place) { return make<ReinforcementChoosePanel>(place); }});
 }
 
+// The value of the screens of one place is the id of its position. Without one they show the first place of
+// the current formation.
+template <class Panel>
+Ref<BasePanel> openPlace(const Value& position)
+{
+    constexpr int idsOfAFormation = 100000;
+    const int id = position.isNull() ? positionId(FormationScreen::curForm, 0) : position.toInt();
+    const Formation form{std::clamp(id / idsOfAFormation - 1, 0, Formation::All - 1)};
+    return make<Panel>(form, std::clamp(id % idsOfAFormation - 1, 0, Formation::Places - 1));
+}
+
+void registerFormations()
+{
+    registerEntryPoint({.name = "addMyFormPanel", .open = [](const Value&) { return make<MyFormPanel>(); }});
+    registerEntryPoint({.name = "addFormPropertyPanel", .open = [](const Value&) { return make<FormPropertyPanel>(); }});
+    registerEntryPoint({.name = "addFootPropertyPanel", .open = openPlace<FootPropertyPanel>});
+    registerEntryPoint({.name = "addRefinePanel", .open = openPlace<RefinePanel>});
+    atSignOut([] { FormationScreen::curForm = 0; });
+}
+
 }
 
 void registerLineupRoom()
 {
     registerTeams();
     registerRankedMode();
+    registerFormations();
 }

@@ -46,18 +46,15 @@ TEST_F(Team, GainsByTierLevelAndRefinement)
     EXPECT_DOUBLE_EQ(zhenfaSource(), 394.5);
     EXPECT_DOUBLE_EQ(rankedFormationBonus(), 394);
 
-    double tiers = 0, level = 0; // as the screen of one place adds them
-    const std::string_view life[] = {"hp"};
-    eachFormationTerm(0, 0, life, [&](const FormationTerm& term) {
-        (term.isLevel() ? level : tiers) += term.isLevel() ? term.value : term.value * term.points * term.refinement;
-    });
-    EXPECT_EQ(static_cast<int>(tiers) + static_cast<int>(level), 370);
+    EXPECT_EQ(placeTotal(0, 0, "hp"), 370); // as the screen of one place adds
+    EXPECT_EQ(refinementPercent(0, 0), 15);
 
     // A full tier is cut as a whole, an open one point by point.
     DataModel::formation = json(R"([{}])");
     DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [0, 2.5, 2.5]}}])");
     DataModel::formationlist = json(R"({"formation": [{"status": 1}], "position": {"100001": {"hp": "6"}}})");
     EXPECT_EQ(zhenfaSource(), 12 + 2);
+    EXPECT_EQ(placeTotal(0, 0, "hp"), 15);
 }
 
 TEST_F(Team, SavesItsPlacesAsNumbersAndTheOthersAsTexts)

@@ -1,0 +1,13 @@
+#include "lineup/Formation.h"
+
+#include "core/DataModel.h"
+
+Value Formation::record() const
+{
+    return DataModel::formationlist["formation"][index];
+}
+
+Value Formation::row() const
+{
+    return DataModel::formation[index];
+}
