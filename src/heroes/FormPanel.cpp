@@ -69,9 +69,11 @@ std::vector<Material> FormPanel::materials()
     _way.costs(*card, _way.heroes).each([&](std::string_view id, const Value& needed) {
         if (kindOfId(id, true) != ObjectKind::Card)
             return;
-        const Value copy = Value::object({{"card_id", id}, {"evo_level", _way.costs(*card, _way.copyEvolutions)[id]}});
-        if (_way.copyBreakthroughs)
-            Value(copy).set("break_level", _way.costs(*card, _way.copyBreakthroughs)[id]);
+        Value copy = Value::object({{"card_id", id}, {"evo_level", _way.costs(*card, _way.copyEvolutions)[id]}});
+        if (_way.copyBreakthroughs) {
+            copy.set("break_level", _way.costs(*card, _way.copyBreakthroughs)[id]);
+            copy.set("curSkin", id); // his first picture, whatever the form
+        }
         all.push_back({heroFrame(copy), _way.getHeroCount(*card, id, busy), needed.toInt()});
     });
     for (Material& item : itemMaterials(_way.costs(*card, _way.items)))

@@ -71,10 +71,7 @@ HeroBookInfoPanel::HeroBookInfoPanel(const Value& hid, const std::string& uid, i
     : _hero(DataModel::roleCardList[uid].as<CardObject>())
 {
     if (!_hero) {
-        _hero = make<CardObject>(DataModel::cardList[hid]);
-        _hero->card_id = hid.toInt();
-        _hero->name = DataModel::cardList[hid]["name"].text();
-        _hero->id = 0;
+        _hero = make<CardObject>(Value::object({{"card_id", hid}}));
         _hero->evo_level = evo_level;
         _hero->break_level = break_level;
         _hero->place = -1; // what helps the team doesn't help him

@@ -233,10 +233,11 @@ void SkinCardPanel::buy()
         stage().addMsgBoxWarnPanel(getText(TooFewGems), Toast::Fading);
         return;
     }
-    const Action send = whileAlive(this, [this] {
+    // The row may still roll on to another look while the box is open.
+    const Action send = whileAlive(this, [this, look = _shown["id"]] {
         const auto controller = make<SkinCardController>();
         controller->callback = whileAlive(this, [this] { setSkinGrowValue(); });
-        controller->buySPSkin(_hero->id, _shown["id"]);
+        controller->buySPSkin(_hero->id, look);
     });
     stage().addMsgboxPanel(getText(BuyThis, Value::object({{"cost", cost}})), Box::YesNo, send);
 }
