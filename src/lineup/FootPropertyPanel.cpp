@@ -103,7 +103,7 @@ void FootPropertyPanel::initPanel()
 {
     putNumber(*_shown, LevelPlace, std::to_string(form().placeLevel(_place)));
     std::vector<Value> tiles;
-    DataModel::formationlist["position"][positionId(curForm, _place)].each(
+    DataModel::formationlist["position"][positionId(form().index, _place)].each(
         [&](std::string_view attribute, const Value& points) {
             tiles.push_back(Value::object({{"property", attribute}, {"level", points}}));
         });
@@ -117,7 +117,7 @@ void FootPropertyPanel::attributeFormate()
 {
     Point at{TotalsX, TotalsTop};
     for (const std::string_view attribute : attributes) {
-        putNumber(*_shown, at, std::to_string(placeTotal(curForm, _place, attribute)), 24);
+        putNumber(*_shown, at, std::to_string(placeTotal(form().index, _place, attribute)), 24);
         at.y += TotalsPitch;
     }
 }
@@ -125,7 +125,7 @@ void FootPropertyPanel::attributeFormate()
 void FootPropertyPanel::initRefine()
 {
     putNumber(*_shown, RefineLevelPlace, std::to_string(form().refineLevel(_place)));
-    putNumber(*_shown, RefineGainPlace, "+" + std::to_string(refinementPercent(curForm, _place)) + "%");
+    putNumber(*_shown, RefineGainPlace, "+" + std::to_string(refinementPercent(form().index, _place)) + "%");
 }
 
 void FootPropertyPanel::gotoRefinePanel() const
@@ -134,7 +134,7 @@ void FootPropertyPanel::gotoRefinePanel() const
     if (isFull || form().placeLevel(_place) == 0)
         stage().addMsgboxPanel(getText(isFull ? FullyRefined : RaisePlaceFirst), Box::Ok);
     else
-        hub().open("addRefinePanel", positionId(curForm, _place));
+        hub().open("addRefinePanel", positionId(form().index, _place));
 }
 
 void FootPropertyPanel::exit()

@@ -3,10 +3,8 @@
 #include "core/Formations.h"
 #include "core/Hub.h"
 #include "engine/display/Image.h"
-#include "lineup/Pulse.h"
 #include "lineup/PvpFormController.h"
 #include "lineup/RefineMovieSprite.h"
-#include "toolkit/BaseView.h"
 #include "toolkit/GameButton.h"
 
 namespace {
@@ -14,15 +12,15 @@ namespace {
 // In design units, from the panel's origin.
 constexpr Point CardPlace{0, -40};
 constexpr Point SignsPlace{0, 270};
-constexpr Point LevelPlace{110, -337};
-constexpr double LevelSize = 34;
 constexpr double ButtonX = 215, ButtonsTop = -190, ButtonPitch = 155;
 constexpr int ButtonsInColumn = 3;
 
 // From the middle of the card.
 constexpr double ShapeScale = 0.52;
 constexpr double ShapeY = -45;
-constexpr Point NamePlace{-20, -297};
+constexpr double BreathTick = 40, ShapeOpacity = 0.8;
+constexpr Point NamePlace{-20, -297}, LevelPlace{110, -297};
+constexpr double LevelSize = 34;
 constexpr Point RaisePlace{0, 125};
 
 constexpr double PlaceLevelX = 42; // from the middle of a button
@@ -61,13 +59,11 @@ protected:
     {
         BaseSprite::build();
         putImage(_form.picture("form_name_f"), NamePlace.x, NamePlace.y);
+        putNumber(*this, LevelPlace, std::to_string(_form.level()), LevelSize);
         const auto small = put(make<BaseSprite>(), 0, ShapeY);
         small->setScale(ShapeScale);
-        if (_form.level() > 0) {
-            small->putImage(_form.picture("liangxian_f"));
-            pulse(*small->putImage(_form.shape()),
-                {.interval = 40, .first = 0.8, .steps = {{40, -0.02}, {20, 0.04}, {20, 0}}});
-        }
+        if (const auto shape = putShape(*small, _form))
+            pulse(*shape, breath(BreathTick, ShapeOpacity));
         small->put(make<RefineMovieSprite>(_form));
         if (_form.level() < Formation::TopLevel)
             PngBtn(RaisePlace.x, RaisePlace.y, "form_property_update", [form = _form] { confirmUpdate(form); });
@@ -91,7 +87,6 @@ void FormPropertyPanel::refresh()
     _shown->disposeChildren();
     _shown->put(make<WenZiSprite>(form()), SignsPlace.x, SignsPlace.y);
     _shown->put(make<FormChooseView>(form()), CardPlace.x, CardPlace.y);
-    putNumber(*_shown, LevelPlace, std::to_string(form().level()), LevelSize);
     for (int place = 0; place < Formation::Places; ++place)
         addPlaceButton(place);
 }
@@ -100,8 +95,8 @@ void FormPropertyPanel::addPlaceButton(int place)
 {
     const double x = place < ButtonsInColumn ? -ButtonX : ButtonX;
     const double y = ButtonsTop + place % ButtonsInColumn * ButtonPitch;
-    _shown->PngBtn(
-        x, y, "form_foot_choose", [place] { hub().open("addFootPropertyPanel", positionId(curForm, place)); });
+    const int position = positionId(form().index, place);
+    _shown->PngBtn(x, y, "form_foot_choose", [position] { hub().open("addFootPropertyPanel", position); });
     putNumber(*_shown, {x + PlaceLevelX, y}, std::to_string(form().placeLevel(place)));
 }
 

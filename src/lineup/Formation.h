@@ -19,8 +19,6 @@ struct Formation {
 
     // How its picture of a family is called: "form_f" -> "form_f1".
     std::string picture(const std::string& family) const { return family + std::to_string(index + 1); }
-    // The formation itself, the stronger the brighter. Below level 1 there is none.
-    std::string shape() const { return picture(level() == TopLevel ? "form_f" : "form_pf"); }
 
     Value record() const; // as the server tells it
     Value row() const;

@@ -39,17 +39,20 @@ void FormationScreen::build()
 {
     _titleBackGround = _background = "";
     BasePanel::build();
-    const auto show = [this] {
-        curForm = _form.index;
-        if (!_board.empty())
-            putImage(_board, BoardPlace.x, BoardPlace.y);
-        PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { exit(); });
-        init();
-        _isBuilt = true;
-        refresh();
-    };
-    _ground = make<Backdrop>(
-        *this, Backdrop::Style{.sets = _sets, .picture = "BG_myForm", .hides = Backdrop::BothBars, .shown = show});
+    _ground = make<Backdrop>(*this,
+        Backdrop::Style{
+            .sets = _sets, .picture = "BG_myForm", .hides = Backdrop::BothBars, .shown = [this] { show(); }});
+}
+
+void FormationScreen::show()
+{
+    setForm(_form.index); // not earlier: some screens are never shown
+    if (!_board.empty())
+        putImage(_board, BoardPlace.x, BoardPlace.y);
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { exit(); });
+    init();
+    _isBuilt = true;
+    refresh();
 }
 
 void FormationScreen::dataChanged(std::string_view what)
@@ -58,13 +61,26 @@ void FormationScreen::dataChanged(std::string_view what)
         refresh();
 }
 
-void FormationScreen::putNumber(BaseSprite& parent, Point place, const std::string& text, double size)
+// --- What several of them show
+
+void putNumber(BaseSprite& parent, Point place, const std::string& text, double size)
 {
     parent.put(make<QuadText>(text, size, White, NumberWidth, NumberHeight), place.x - NumberWidth / 2,
         place.y - NumberHeight / 2);
 }
 
-// --- The signs of the places
+Ref<Image> putShape(BaseSprite& parent, const Formation& form, Point place)
+{
+    if (form.level() == 0)
+        return nullptr;
+    parent.putImage(form.picture("liangxian_f"), place.x, place.y);
+    return parent.putImage(form.picture(form.level() == Formation::TopLevel ? "form_f" : "form_pf"), place.x, place.y);
+}
+
+Pulse breath(double milliseconds, double opacity)
+{
+    return {.interval = milliseconds, .first = opacity, .steps = {{40, -0.02}, {20, 0.04}, {20, 0}}};
+}
 
 void WenZiSprite::build()
 {

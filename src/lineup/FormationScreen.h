@@ -2,6 +2,7 @@
 
 #include "hub/Backdrop.h"
 #include "lineup/Formation.h"
+#include "lineup/Pulse.h"
 #include "toolkit/BasePanel.h"
 
 #include <string>
@@ -11,7 +12,7 @@
 // formations, lead back with the same button, and draw themselves anew when one has been raised.
 class FormationScreen : public BasePanel {
 public:
-    static inline int curForm = 0; // the formation that all of them show
+    static inline int curForm = 0; // the formation that the next one shows
 
     // `board` lies over the evening sky; `sets` are those that only this screen needs.
     explicit FormationScreen(std::string board = "", std::vector<std::string> sets = {}, Formation form = {curForm});
@@ -25,17 +26,26 @@ protected:
     virtual void refresh() = 0; // right after it, and after each change
     virtual void exit() = 0; // to the screen before
 
-    static Formation form() { return {curForm}; }
-    // Texts in the places that the board leaves for them.
-    static void putNumber(BaseSprite& parent, Point place, const std::string& text, double size = 26);
+    Formation form() const { return _form; }
+    void setForm(int index) { _form.index = curForm = index; }
 
 private:
+    void show();
+
     std::string _board;
     std::vector<std::string> _sets;
-    Formation _form; // becomes the current one when the screen shows, which some never do
+    Formation _form;
     Ref<Backdrop> _ground;
     bool _isBuilt = false;
 };
+
+// A text in the middle of the place that a board or a button leaves for it.
+void putNumber(BaseSprite& parent, Point place, const std::string& text, double size = 26);
+
+// The picture of a formation, to be faded in and out. Below level 1 it has none.
+Ref<Image> putShape(BaseSprite& parent, const Formation& form, Point place = {});
+// How it breathes on the cards.
+Pulse breath(double milliseconds, double opacity);
 
 // The signs of the six places of a formation in two rows: grey until the place is raised, and in flames
 // when it is at its top.

@@ -2,7 +2,6 @@
 
 #include "core/Hub.h"
 #include "engine/display/Image.h"
-#include "lineup/Pulse.h"
 #include "lineup/RefineMovieSprite.h"
 #include "toolkit/GameButton.h"
 
@@ -18,7 +17,7 @@ constexpr Point OpenPlace{0, 455};
 // From the middle of a card.
 constexpr Point LevelLabel{10, -255}, LevelNumber{35, -255};
 
-constexpr double PaleOpacity = 0.8;
+constexpr double BreathTick = 45, PaleOpacity = 0.8;
 
 // A formation: its shape, which breathes once it has a level, and how far its places are.
 class formView : public BaseView {
@@ -33,18 +32,14 @@ protected:
         const int level = form.level();
         putImage(form.picture("form_level_f"), LevelLabel.x, LevelLabel.y);
         addShadowedText(60, 40, LevelNumber.x, LevelNumber.y - 20, std::to_string(level), 32);
-        if (level > 0) {
-            putImage(form.picture("liangxian_f"));
-            const auto shape = putImage(form.shape());
-            const double opacity = level == Formation::TopLevel ? 1 : PaleOpacity;
-            shape->setAlpha(opacity);
-            if (form.isOpen())
-                pulse(*shape, {.interval = 45, .first = opacity, .steps = {{40, -0.02}, {20, 0.04}, {20, 0}}});
-        }
-        if (form.isOpen())
-            put(make<RefineMovieSprite>(form));
-        else
+        const auto shape = putShape(*this, form);
+        if (!form.isOpen()) {
             putImage("formLock");
+            return;
+        }
+        if (shape)
+            pulse(*shape, breath(BreathTick, level == Formation::TopLevel ? 1 : PaleOpacity));
+        put(make<RefineMovieSprite>(form));
     }
 };
 
@@ -84,22 +79,22 @@ void MyFormPanel::init()
     for (const int side : {-1, 1}) {
         const auto arrow = put(make<BaseSprite>(), side * ArrowX, ArrowY);
         arrow->setScaleX(side);
-        arrow->PngBtn(0, 0, "pveArrow_c", [this, side] { refreshScrollPannel(curForm + side); });
+        arrow->PngBtn(0, 0, "pveArrow_c", [this, side] { refreshScrollPannel(form().index + side); });
     }
     _shown = put(make<BaseSprite>());
 }
 
 void MyFormPanel::refreshScrollPannel(int index)
 {
-    if (index == curForm || index < 0 || index >= Formation::All)
+    if (index == form().index || index < 0 || index >= Formation::All)
         return;
-    curForm = index;
+    setForm(index);
     refresh();
 }
 
 void MyFormPanel::refresh()
 {
-    _pager->toTargetItem(curForm);
+    _pager->toTargetItem(form().index);
     refreshForm();
     _shown->disposeChildren();
     initBtn();
@@ -125,7 +120,8 @@ void MyFormPanel::initPanel()
 {
     _shown->put(make<WenZiSprite>(form()), SignsPlace.x, SignsPlace.y);
     for (int i = 0; i < Formation::All; ++i)
-        _shown->putImage(i == curForm ? "shidian" : "kongdian", (i - (Formation::All - 1) / 2.0) * DotPitch, DotsY);
+        _shown->putImage(
+            i == form().index ? "shidian" : "kongdian", (i - (Formation::All - 1) / 2.0) * DotPitch, DotsY);
 }
 
 void MyFormPanel::exit()

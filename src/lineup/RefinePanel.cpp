@@ -5,7 +5,6 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
-#include "lineup/Pulse.h"
 #include "lineup/PvpFormController.h"
 #include "lineup/RefineMovieSprite.h"
 #include "toolkit/GameButton.h"
@@ -51,11 +50,8 @@ void RefinePanel::initPng()
     _shown->putImage(heading + "_f" + std::to_string(_place), PlaceName.x, PlaceName.y);
     _shown->putImage(heading + "_level", LevelLabel.x, LevelLabel.y);
     putNumber(*_shown, LevelNumber, std::to_string(form().refineLevel(_place)));
-    if (form().level() == 0)
-        return;
-    _shown->putImage(form().picture("liangxian_f"), ShapePlace.x, ShapePlace.y);
-    pulse(*_shown->putImage(form().shape(), ShapePlace.x, ShapePlace.y),
-        {.interval = 45, .first = 0, .steps = {{80, 0.01}, {20, 0}, {40, -0.02}, {1, 0}}});
+    if (const auto shape = putShape(*_shown, form(), ShapePlace))
+        pulse(*shape, {.interval = 45, .first = 0, .steps = {{80, 0.01}, {20, 0}, {40, -0.02}, {1, 0}}});
 }
 
 // What has been refined since the last look flashes.
@@ -81,10 +77,10 @@ void RefinePanel::refineNext() const
     if (isFull || !_canRefine)
         stage().addMsgboxPanel(getText(isFull ? FullyRefined : TooFewMaterials), Box::Ok);
     else
-        make<PvpFormController>()->updateRefine(positionId(curForm, _place));
+        make<PvpFormController>()->updateRefine(positionId(form().index, _place));
 }
 
 void RefinePanel::exit()
 {
-    hub().open("addFootPropertyPanel", positionId(curForm, _place));
+    hub().open("addFootPropertyPanel", positionId(form().index, _place));
 }
