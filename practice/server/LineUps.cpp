@@ -40,18 +40,11 @@ void keepRankedTeam(Call& call)
     call.reply.set("set_List2", rankedTeams(call.player));
 }
 
-void tellRankedMode(Call& call)
-{
-    call.reply.set("formationlist", call.player.state["formationlist"]);
-    call.reply.set("lineuplist", Value::object({{"detail_cards", rankedTeams(call.player)}}));
-}
-
 const Commands commands{
     {"reinforcement/getAllReinforcement",
         [](Call& call) { call.reply.set("reinforcement", call.player.state["reinforcement"]); }},
     {"reinforcement/changeReinforcement", setSupport},
     {"reinforcement/deleteReinforcement", dismissSupport},
-    {"lineup/getlist", tellRankedMode},
     {"lineup/embattle", keepRankedTeam},
 };
 

@@ -11,6 +11,8 @@
 #include "lineup/MyTeamPanel.h"
 #include "lineup/PvpForm.h"
 #include "lineup/PvpFormController.h"
+#include "lineup/PvpFormPanel.h"
+#include "lineup/PvpFormShopPanel.h"
 #include "lineup/RefinePanel.h"
 #include "lineup/ReinforcementChoosePanel.h"
 #include "lineup/ReinforcementPanel.h"
@@ -37,6 +39,8 @@ Ref<BasePanel> refreshPvpForm(const Value&)
 void registerRankedMode()
 {
     registerEntryPoint({.name = "refreshPvpForm", .gate = "pvp_openLevel", .open = refreshPvpForm});
+    registerEntryPoint({.name = "addPvpFormPanel", .open = [](const Value&) { return make<PvpFormPanel>(); }});
+    registerEntryPoint({.name = "addPvpFormShopPanel", .open = [](const Value&) { return make<PvpFormShopPanel>(); }});
     registerEntryPoint({.name = "addMyTeamPanel", .open = [](const Value&) { return make<MyTeamPanel>(); }});
     atSignOut([] {
         PvpForm::clear();

@@ -102,6 +102,12 @@ int UserObject::zone_id() const
     return role_id + first;
 }
 
+int UserObject::serverNumber() const
+{
+    constexpr int playersOfAServer = 1000000;
+    return (zone_id() - role_id) / playersOfAServer;
+}
+
 void UserObject::checkVip(const Value& data)
 {
     hub().refreshTopBar();

@@ -35,6 +35,7 @@ public:
     int vip() const;                // follows from all that was ever paid
     int teamCount() const;          // open places of a team
     int zone_id() const;            // the id that the player knows
+    int serverNumber() const;       // of the server on which he plays
 
     // A purchase may have changed the VIP level, and used up double bonuses.
     void checkVip(const Value& data = {});

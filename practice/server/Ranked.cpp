@@ -1,0 +1,214 @@
+// The ranked mode: matches for a better place, and the shop for the points that they bring.
+
+#include "Ranked.h"
+
+#include "Clock.h"
+#include "Game.h"
+#include "LineUps.h"
+#include "Rivals.h"
+#include "Teams.h"
+#include "engine/data/Json.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t best = 3, opponents = 5;
+constexpr int teams = 3, winsOfAMatch = 2;
+constexpr double waitAfterAMatch = 600; // seconds
+constexpr int pointsOfVictory = 10;
+constexpr std::size_t reportsKept = 12;
+
+// Ids of all who take part, the best first; 0 is the player, who begins below all others.
+std::vector<Value> ladderOf(const Call& call)
+{
+    std::vector<Value> ladder = call.player.state["ladder"].items();
+    if (!ladder.empty())
+        return ladder;
+    for (const Value& rival : rivals(call.world))
+        ladder.insert(ladder.begin(), rival["id"]);
+    ladder.push_back(0);
+    return ladder;
+}
+
+void keepLadder(Call& call, const std::vector<Value>& ladder)
+{
+    Value kept = Value::list();
+    for (const Value& id : ladder)
+        kept.push(id);
+    call.player.state.set("ladder", kept);
+}
+
+int placeIn(const std::vector<Value>& ladder, const Value& id)
+{
+    return static_cast<int>(
+        std::ranges::find_if(ladder, [&](const Value& other) { return other.same(id); }) - ladder.begin());
+}
+
+// `battle_times`, `cd_time`, `cd_times` and `lineup_point`, as far as he has any.
+Value ranked(Call& call)
+{
+    if (call.player.state["ranked"].isNull())
+        call.player.state.set("ranked", Value::object({{"lineup_point", 0}}));
+    return call.player.state["ranked"];
+}
+
+Value rowAt(Call& call, const std::vector<Value>& ladder, std::size_t rank)
+{
+    Value row = rival(call.world, ladder[rank]);
+    if (row.isNull()) {
+        const Value user = call.player.user(), own = currentTeam(call.player).fighters.front();
+        row = Value::object({{"role_id", user["id"]}, {"name", user["name"]}, {"server", "s1"}, {"displayCard", own},
+            {"detail_cards", rankedTeams(call.player)}});
+    }
+    row.set("rank", static_cast<int>(rank));
+    return row;
+}
+
+// He fights with the team of this number, or with his main one as long as that is empty.
+LineUp ownTeam(Call& call, int number)
+{
+    LineUp lineUp = currentTeam(call.player);
+    const Value team = rankedTeams(call.player)[std::to_string(number)];
+    if (team.empty())
+        return lineUp;
+    lineUp.fighters.clear();
+    for (const auto& [place, card] : team.entries()) {
+        Value fighter = card.copy();
+        fighter.set("place", Value(place).toInt());
+        lineUp.fighters.push_back(fighter);
+    }
+    return lineUp;
+}
+
+void begin(Call& call)
+{
+    Value record = ranked(call);
+    if (record["battle_times"].toInt() >= call.world.setting("lineup_day_times").toInt())
+        throw Refusal{"No fights left today."};
+    if (record["cd_time"].toNumber() > timeNow())
+        throw Refusal{"Your heroes need a rest first."};
+    record.set("battle_times", record["battle_times"].toInt() + 1);
+    call.player.state.set("match", Value::object({{"rival", call.sent["def_role_id"]}, {"won", 0}, {"lost", 0}}));
+}
+
+void end(Call& call, const Value& match, bool isWon)
+{
+    Value record = ranked(call);
+    record.set("cd_time", timeNow() + waitAfterAMatch);
+    if (isWon) {
+        record.set("lineup_point", record["lineup_point"].toInt() + pointsOfVictory);
+        std::vector<Value> ladder = ladderOf(call);
+        const int own = placeIn(ladder, 0), other = placeIn(ladder, match["rival"]);
+        if (other < own)
+            std::swap(ladder[own], ladder[other]);
+        keepLadder(call, ladder);
+    }
+    Value reports
+        = Value::list({(isWon ? "You beat " : "You lost to ") + rival(call.world, match["rival"])["name"].text()});
+    for (const Value& before : call.player.state["ranked_reports"].items())
+        if (reports.size() < reportsKept)
+            reports.push(before);
+    call.player.state.set("ranked_reports", reports);
+    call.player.state.set("match", Value());
+    call.reply.set("result_last", isWon ? 1 : 2);
+    tellRanks(call);
+}
+
+// Team against team, until one side has won two fights.
+void battle(Call& call)
+{
+    if (call.sent.has("def_role_id"))
+        begin(call);
+    Value match = call.player.state["match"];
+    if (match.isNull())
+        throw Refusal{"This match is over."};
+    const int number = match["won"].toInt() + match["lost"].toInt() + 1;
+    const Fight outcome = fight(call.world, ownTeam(call, number),
+        rivalTeam(call.world, match["rival"], std::min(number, teams)), number + 10 * match["rival"].toInt());
+    const char* const counted = outcome.isWon ? "won" : "lost";
+    match.set(counted, match[counted].toInt() + 1);
+    call.reply = outcome.record;
+    call.reply.set("bg", "map16");
+    call.reply.set("fight_result", outcome.isWon ? 1 : 2);
+    const bool isOver = match[counted].toInt() == winsOfAMatch;
+    call.reply.set("is_continue", !isOver);
+    if (isOver)
+        end(call, match, outcome.isWon);
+}
+
+void skipWait(Call& call)
+{
+    Value record = ranked(call);
+    const auto prices = parseJson(call.world.setting("lineup_refresh_gem").text()).value_or(Value()).items();
+    const std::size_t paid = record["cd_times"].toUnsigned();
+    call.player.pay("gem", prices[std::min(paid, prices.size() - 1)].toInt());
+    record.set("cd_times", static_cast<int>(paid) + 1);
+    record.set("cd_time", 0);
+    tellRanks(call);
+}
+
+void lookForRivals(Call& call)
+{
+    call.player.state.set("ranked_looks", call.player.state["ranked_looks"].toInt() + 1);
+    tellRanks(call);
+}
+
+void buy(Call& call)
+{
+    Value record = ranked(call);
+    const Value offer = call.world.row("lineupShop", call.sent["id"]);
+    const int count = call.sent["num"].toInt(), left = record["lineup_point"].toInt() - offer["cost"].toInt() * count;
+    if (count <= 0 || left < 0)
+        throw Refusal{"You have too few points."};
+    record.set("lineup_point", left);
+    Value goods;
+    if (offer["itemType"].text() == "equip") {
+        for (int i = 0; i < count; ++i)
+            goods = call.player.addEquipment(call.world, Value::object({{"equip_id", offer["toId"]}}));
+    } else {
+        call.player.give(offer["toId"], count);
+        goods = call.player.find("bag_list", offer["toId"]);
+    }
+    call.reply.set("bag_change", Value::list({goods}));
+    call.reply.set("lineup_point", left);
+}
+
+void tellAll(Call& call)
+{
+    tellRanks(call);
+    call.reply.set("formationlist", call.player.state["formationlist"]);
+    call.reply.set("lineuplist", Value::object({{"detail_cards", rankedTeams(call.player)}}));
+}
+
+const Commands commands{
+    {"lineup/getlist", tellAll},
+    {"lineup/refreshRanklist", lookForRivals},
+    {"lineup/battle", battle},
+    {"lineup/refreshcd", skipWait},
+    {"lineup/getfightReport", [](Call& call) { call.reply.set("report", call.player.state["ranked_reports"]); }},
+    {"lineup/lineupShop", buy},
+};
+
+}
+
+void tellRanks(Call& call)
+{
+    const std::vector<Value> ladder = ladderOf(call);
+    const std::size_t own = placeIn(ladder, 0);
+    std::size_t first = best;
+    if (own >= best + opponents) { // others with every look
+        const std::size_t choices = own - best - opponents + 1;
+        first = own - opponents - call.player.state["ranked_looks"].toUnsigned() % choices;
+    }
+    Value rows = Value::list();
+    for (std::size_t rank = 0; rank < std::min(ladder.size(), first + opponents); ++rank)
+        if (rank < best || rank >= first)
+            rows.push(rowAt(call, ladder, rank));
+    call.reply.set("ranklist", rows);
+
+    Value record = ranked(call).copy();
+    record.set("rank", static_cast<int>(own));
+    record.set("timestamp", timeNow());
+    call.reply.set("lineup", record);
+}

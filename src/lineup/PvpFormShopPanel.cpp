@@ -1,0 +1,113 @@
+#include "lineup/PvpFormShopPanel.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/data/SortRows.h"
+#include "engine/display/Image.h"
+#include "lineup/PvpForm.h"
+#include "lineup/PvpFormController.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+#include "toolkit/RareHandler.h"
+
+namespace {
+
+enum Text { Bought = 10019, ReallyExchange = 10113 };
+
+// From the panel's origin, in design units.
+constexpr Point TitlePlace{-180, -267}, ReturnPlace{250, -267};
+constexpr Point PointsIcon{10, -267}, PointsText{35, -283};
+constexpr double ShopTop = -215;
+
+// From the middle of a row.
+constexpr double ValuesX = -50, ValuesTop = 12, ValueWidth = 112, ValueHeight = 26;
+
+// Equipment tells what it gives.
+class PvpFormShopView : public OfferView {
+public:
+    using OfferView::OfferView;
+
+protected:
+    void build() override
+    {
+        OfferView::build();
+        double x = ValuesX;
+        DataModel::equipList[offer.goods]["prop"].each([&](std::string_view attribute, const Value& value) {
+            addShadowedText(
+                ValueWidth, ValueHeight, x, ValuesTop, RareHandler::getAtuName(attribute) + "+" + value.text(), 20);
+            x += ValueWidth;
+        });
+    }
+};
+
+std::vector<Offer> offersNow()
+{
+    std::vector<Value> rows = DataModel::lineupShop.items();
+    std::erase_if(rows, [](const Value& row) { return !OfferShop::isOnSale(row); });
+    sortRows(rows, {{"sequence", SortBy::NumberDown}});
+    std::vector<Offer> offers;
+    for (const Value& row : rows)
+        offers.push_back({.row = row,
+            .goods = row["toId"],
+            .name = BagUtil::awardName(row["toId"]),
+            .price = row["cost"].text(),
+            .icon = "jifen"});
+    return offers;
+}
+
+} // namespace
+
+void PvpFormShopPanel::build()
+{
+    _background = _titleBackGround = "";
+    ListPanel::build();
+    showWith({"pvpForm"}, [this] { show(); });
+}
+
+void PvpFormShopPanel::show()
+{
+    putImage("title_d", TitlePlace.x, TitlePlace.y);
+    putImage("title_pvpshop", TitlePlace.x, TitlePlace.y);
+    putImage("jifen", PointsIcon.x, PointsIcon.y);
+    _points = put(make<QuadText>("", 26, White, 150, 32, "left"), PointsText.x, PointsText.y);
+    PngBtn(ReturnPlace.x, ReturnPlace.y, "btn_return", [] { hub().open("addPvpFormPanel"); });
+    _shop = make<OfferShop>(OfferShop::Look{}, OfferShop::rowsOf<PvpFormShopView>());
+    _shop->offers = offersNow;
+    _shop->question = [](const Offer&) { return getText(ReallyExchange); };
+    _shop->askCount = [](const Offer& offer) { return make<OfferInputPanel>(offer); };
+    _shop->buy = [this](const Offer& offer, int count) { return buy(offer, count); };
+    put(_shop, 0, ShopTop);
+    _shop->refresh();
+    _list = _shop->list;
+    showPoints();
+}
+
+void PvpFormShopPanel::showPoints()
+{
+    _points->setText(PvpForm::roleLineup["lineup_point"].text());
+}
+
+Ref<BaseController> PvpFormShopPanel::buy(const Offer& offer, int count)
+{
+    const auto controller = make<PvpFormController>();
+    controller->lineupShop(offer.row["id"], count, [](const Value& reply) {
+        if (const Value goods = reply["bag_change"]; !goods.isNull()) {
+            BagUtil::put(goods, RewardForm::First, BagUtil::putMixedRecord);
+            stage().addMsgboxPanel(getText(Bought), Box::Ok);
+        }
+        if (reply.has("lineup_point"))
+            PvpForm::roleLineup.set("lineup_point", reply["lineup_point"]);
+    });
+    controller->callback = whileAlive(this, [this](const Value&) { showPoints(); });
+    return controller;
+}
+
+void PvpFormShopPanel::hideNotify()
+{
+    if (_shop)
+        _shop->closeDialog();
+    ListPanel::hideNotify();
+}
