@@ -27,6 +27,12 @@ const Eyes::Seen* find(const std::vector<Eyes::Seen>& things, const std::string&
     return found == things.end() ? nullptr : &*found;
 }
 
+const Eyes::Seen* findExit(const std::vector<Eyes::Seen>& things)
+{
+    const auto* exit = find(things, "com_exit");
+    return exit ? exit : find(things, "btn_return");
+}
+
 Point middleOf(const Rectangle& area)
 {
     return {area.x + area.width / 2, area.y + area.height / 2};
@@ -66,6 +72,8 @@ std::string Monkey::returnToStages()
             tap(middleOf(stages->area));
         else if (find(things, "btn_signIn"))
             signIn(things);
+        else if (const auto* exit = findExit(things); exit && dice(2) == 0)
+            tap(middleOf(exit->area)); // without the bottom bar there may be several screens to leave
         else
             tap(placeOn(things));
     }
