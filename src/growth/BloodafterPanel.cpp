@@ -120,18 +120,12 @@ void BloodafterPanel::build()
         putImage("sigil_arrow", PlacesX + (place % PlacesInLine - PlacesInLine / 2) * PlaceWidth,
             PlacesTop + (place / PlacesInLine + 0.5) * PlaceHeight);
 
-    addScrollHero([this](const ScrollChooseHeroView& row) {
-        ScrollPanel::curHeroId = row.config["id"].text();
-        refresh(&row);
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    refresh();
+    addAllHeroes([this] { refresh(); });
 }
 
-void BloodafterPanel::refresh(const BaseView* row)
+void BloodafterPanel::refresh()
 {
     setHeroCard(ScrollPanel::curHeroId);
-    _scrollPanel->refreshChooser(row);
     _possible->setData(BloodInfo::bloodlinesOf(ScrollPanel::curHeroId));
     setCardBlood();
 }

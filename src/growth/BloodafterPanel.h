@@ -14,7 +14,7 @@ protected:
     void build() override;
 
 private:
-    void refresh(const BaseView* row = nullptr);
+    void refresh();
     void setCardBlood();
 
     Ref<CustomizeChooser> _possible, _places;

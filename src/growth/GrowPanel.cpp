@@ -58,12 +58,7 @@ void GrowPanel::build()
     relocate(*_heroLayer, CardShift);
     addRows();
     addButtons();
-    addScrollHero([this](const ScrollChooseHeroView& row) {
-        ScrollPanel::curHeroId = row.config["id"].text();
-        refresh(&row);
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    refresh();
+    addAllHeroes([this] { refresh(); });
 }
 
 void GrowPanel::addRows()
@@ -94,13 +89,12 @@ void GrowPanel::addButtons()
     super->setPrice(DataModel::parsedSetting("foster_gem")[0].toInt());
 }
 
-void GrowPanel::refresh(const BaseView* row)
+void GrowPanel::refresh()
 {
     const auto hero = shownHero();
     if (!hero)
         return;
     setHeroCard(ScrollPanel::curHeroId);
-    _scrollPanel->refreshChooser(row);
     _normal->setPrice(hero->level * hero->level * SilverFactor);
 
     const auto best = std::ranges::find(attributes, hero->growAdvice(), &Attribute::advice);

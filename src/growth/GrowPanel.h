@@ -19,7 +19,7 @@ protected:
 private:
     void addRows();
     void addButtons();
-    void refresh(const BaseView* row = nullptr);
+    void refresh();
     void showValues();
     void showProposal(bool isShown);
     void endProposal();

@@ -154,13 +154,7 @@ void HeroSkillPanel::build()
         return make<HeroSkillView>(slot, place, DataModel::roleCardList[ScrollPanel::curHeroId]);
     };
     _places = put(make<BaseChooser>(row, 0, RowHeight), 0, PlacesTop);
-    addScrollHero([this](const ScrollChooseHeroView& hero) {
-        _scrollPanel->refreshChooser(&hero);
-        refresh();
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    _scrollPanel->refreshChooser();
-    refresh();
+    addAllHeroes([this] { refresh(); });
 }
 
 void HeroSkillPanel::refresh()

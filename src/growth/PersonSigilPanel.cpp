@@ -89,12 +89,7 @@ void PersonSigilPanel::build()
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addSeekSigilPanel"); });
     initHeroBlock();
     _places = put(make<BaseSprite>());
-    addScrollHero([this](const ScrollChooseHeroView& row) {
-        ScrollPanel::curHeroId = row.config["id"].text();
-        refresh(&row);
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    refresh();
+    addAllHeroes([this] { refresh(); });
     relocate(*_heroLayer, CardShift);
 }
 
@@ -104,11 +99,10 @@ void PersonSigilPanel::dataChanged(std::string_view what)
         showSigils();
 }
 
-void PersonSigilPanel::refresh(const BaseView* row)
+void PersonSigilPanel::refresh()
 {
     setHeroCard(ScrollPanel::curHeroId);
     showSigils();
-    _scrollPanel->refreshChooser(row);
 }
 
 void PersonSigilPanel::showSigils()

@@ -16,7 +16,7 @@ protected:
     void build() override;
 
 private:
-    void refresh(const BaseView* row = nullptr); // for another hero
+    void refresh(); // for another hero
     void showSigils(); // and his values, which they change
     void sigilViewClick(int place);
     void showSigil(const SigilObject& sigil, int place);

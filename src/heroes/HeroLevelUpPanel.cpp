@@ -33,25 +33,21 @@ void HeroLevelUpPanel::build()
     _figures = put(make<BaseSprite>());
     setPngBtn(FeedPlace.x, FeedPlace.y, "btn_upgrade_a",
         [] { hub().open("addSkillCombinePanel", DataModel::roleCardList[ScrollPanel::curHeroId]["role_skill_id"]); });
-    addScrollHero([this](const ScrollChooseHeroView& row) {
-        ScrollPanel::curHeroId = row.config["id"].text();
-        refresh(&row);
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    refresh();
+    addAllHeroes([this] { refresh(); });
 }
 
 void HeroLevelUpPanel::dataChanged(std::string_view what)
 {
-    if (what == "roleCardList")
+    if (what == "roleCardList") {
+        _scrollPanel->refreshChooser();
         refresh();
+    }
 }
 
-void HeroLevelUpPanel::refresh(const BaseView* row)
+void HeroLevelUpPanel::refresh()
 {
     setHeroCard(ScrollPanel::curHeroId);
     showFigures();
-    _scrollPanel->refreshChooser(row);
 }
 
 void HeroLevelUpPanel::showFigures()

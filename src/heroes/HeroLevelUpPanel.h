@@ -13,7 +13,7 @@ protected:
     void build() override;
 
 private:
-    void refresh(const BaseView* row = nullptr);
+    void refresh();
     void showFigures();
 
     Ref<BaseSprite> _figures;

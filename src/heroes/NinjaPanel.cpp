@@ -69,12 +69,7 @@ void NinjaPanel::build()
     initHeroBlock();
     _values = put(make<BaseSprite>());
     addWays();
-    addScrollHero([this](const ScrollChooseHeroView& row) {
-        ScrollPanel::curHeroId = row.config["id"].text();
-        refresh(&row);
-    });
-    _scrollPanel->setItems(DataModel::roleCardList);
-    refresh();
+    addAllHeroes([this] { refresh(); });
 }
 
 // --- Ways
@@ -140,18 +135,19 @@ void NinjaPanel::openExchange() const
 
 void NinjaPanel::dataChanged(std::string_view what)
 {
-    if (what == "roleCardList" || what == "roleEquipList" || what == "rolesummonlist")
+    if (what == "roleCardList" || what == "roleEquipList" || what == "rolesummonlist") {
+        _scrollPanel->refreshChooser();
         refresh();
+    }
 }
 
-void NinjaPanel::refresh(const BaseView* row)
+void NinjaPanel::refresh()
 {
     const auto hero = shownHero();
     if (!hero)
         return;
     setHeroCard(ScrollPanel::curHeroId);
     showValues(hero);
-    _scrollPanel->refreshChooser(row);
     _equipment->roundVisbale(hasSomethingToWear(*hero));
     const bool isFusion = !DataModel::isInReview() && isFusionCard(hero);
     _growth->setVisible(!isFusion);

@@ -29,7 +29,7 @@ private:
     void openFusionBuilder() const;
     void openExchange() const;
 
-    void refresh(const BaseView* row = nullptr);
+    void refresh();
     void showValues(const Value& hero);
     void showSummon(const CardObject& hero);
     bool hasSomethingToWear(const CardObject& hero) const;

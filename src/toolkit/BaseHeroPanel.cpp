@@ -40,6 +40,17 @@ void BaseHeroPanel::addScrollHero(ScrollChooseHeroView::Picked picked, double x,
     addChild(_scrollPanel);
 }
 
+void BaseHeroPanel::addAllHeroes(Action show)
+{
+    addScrollHero([this, show](const ScrollChooseHeroView& row) {
+        _scrollPanel->refreshChooser(&row);
+        show();
+    });
+    _scrollPanel->setItems(DataModel::roleCardList);
+    _scrollPanel->refreshChooser();
+    show();
+}
+
 void BaseHeroPanel::showValues(const std::function<int(std::string_view attribute)>& valueOf)
 {
     if (!_values) {

@@ -16,6 +16,9 @@ protected:
     void setHeroCard(const std::string& heroid);    // an owned card id; takes the place of the card before
     // A tap on a hero of the strip calls `picked`, which shows him and hands the row to refreshChooser().
     void addScrollHero(ScrollChooseHeroView::Picked picked, double x = 0, double y = 330);
+    // The strip of a screen that shows anybody: `show` runs for the hero of ScrollPanel::curHeroId at once, and
+    // again for each whom the player picks.
+    void addAllHeroes(Action show);
 
     // The board with his ten values, behind his card. The names stand on it; `valueOf` gives the number
     // for each attribute ("atk", "skill_def" ...):
