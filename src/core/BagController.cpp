@@ -30,27 +30,22 @@ void addSouls(const Value& soul, int count)
 {
     const int left = DataModel::roleSoulList[soul].toInt() + count;
     DataModel::roleSoulList.set(soul.text(), left > 0 ? Value(left) : Value());
+    hub().noteChange("roleSoulList");
 }
 
-// Answers which data have changed.
-const char* removeSold(std::string_view type, const Value& ids)
+void removeSold(std::string_view type, const Value& ids)
 {
     if (type == "card") {
         BagUtil::deleteCards(ids);
-        return "roleCardList";
-    }
-    if (type == "summon") {
+    } else if (type == "summon") {
         BagUtil::removeRecords(DataModel::rolesummonlist, ids);
         BagUtil::removeRecords(DataModel::rolesummonskilllist, ids);
-        return "rolesummonlist";
-    }
-    if (type == "equip") {
+    } else if (type == "equip") {
         BagUtil::releaseEquipment(ids);
         BagUtil::removeRecords(DataModel::roleEquipList, ids);
-        return "roleEquipList";
+    } else {
+        BagUtil::removeRecords(DataModel::roleItemList, ids);
     }
-    BagUtil::removeRecords(DataModel::roleItemList, ids);
-    return "roleItemList";
 }
 
 } // namespace
@@ -64,7 +59,6 @@ void BagController::useItem(const Value& fields)
             const int count = reply["useCount"].toInt();
             useUp(item, count, count);
             tellAwards(reply);
-            hub().dataChanged("roleItemList");
         },
         fields.deepCopy());
 }
@@ -91,7 +85,6 @@ void BagController::useSelectBoxItem(const Value& fields)
         [box](const Value& reply) {
             useUp(box, reply["useCount"].toInt(), 0);
             tellAwards(reply);
-            hub().dataChanged("roleItemList");
         },
         fields.deepCopy());
 }
@@ -104,7 +97,7 @@ void BagController::learnSkill(const Value& fields)
         [book](const Value& reply) {
             useUp(book, reply["useCount"].toInt(), 1);
             tellAwards(reply);
-            hub().dataChanged("roleScrollList");
+            hub().noteChange("roleScrollList"); // its screen lists the books, too
         },
         fields.deepCopy());
 }
@@ -116,7 +109,6 @@ void BagController::combineItem(const Value& fields)
         [](const Value& reply) {
             BagUtil::put(reply["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
             BagUtil::consumeItems(reply["needItem"]);
-            hub().dataChanged("roleItemList");
         },
         fields.deepCopy());
 }
@@ -126,7 +118,7 @@ void BagController::groupSell(const Value& fields)
     const Value sold = fields.deepCopy();
     call(
         "item/groupSell",
-        [sold](const Value&) { hub().dataChanged(removeSold(sold["type"].text(), sold["item_ids"])); }, sold.copy());
+        [sold](const Value&) { removeSold(sold["type"].text(), sold["item_ids"]); }, sold.copy());
 }
 
 void BagController::soulChange(const Value& fields)
@@ -139,7 +131,6 @@ void BagController::soulChange(const Value& fields)
                 return;
             addSouls(soul, -1);
             DataModel::roleSoulInfoList.set(hero.text(), reply["info"]);
-            hub().dataChanged("roleSoulList");
         },
         fields.deepCopy());
 }
@@ -155,7 +146,6 @@ void BagController::resolveCard(const Value& fields)
             BagUtil::releaseEquipment(reply["ret_equips"]);
             BagUtil::deleteCards(Value::list({hero}));
             addSouls(reply["soul_id"], reply["soul_count"].toInt());
-            hub().dataChanged("roleCardList");
         },
         fields.deepCopy());
 }
@@ -168,7 +158,6 @@ void BagController::resolve(const Value& fields)
         [merged](const Value& reply) {
             merged.each([](std::string_view, const Value& soul) { addSouls(soul, -1); });
             addSouls(reply["soul_id"], reply["soul_count"].toInt());
-            hub().dataChanged("roleSoulList");
         },
         fields.deepCopy());
 }
