@@ -8,6 +8,7 @@
 #include "engine/data/Json.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 namespace {
@@ -126,6 +127,13 @@ double getTeamFightScroce()
     });
     FightInfo::fightValue = static_cast<int>(score);
     return score;
+}
+
+// A sum of fractions misses the exact number by a hair: 1016.4000000000001.
+std::string scoreText(double score)
+{
+    constexpr double shownParts = 1e6;
+    return Value(std::round(score * shownParts) / shownParts).text();
 }
 
 double zhenfaSource()

@@ -2,6 +2,8 @@
 
 #include "engine/data/Value.h"
 
+#include <string>
+
 // What the current team is worth.
 struct FightInfo {
     static inline int fightValue = 0;       // the last score of a team, for sign-ups that send it
@@ -22,5 +24,7 @@ void endTeamLoan();
 Value teamSave(int number, const Value& team);
 
 double getTeamFightScroce();
+// A fight score of heroes or teams as the screens write it, with its fraction.
+std::string scoreText(double score);
 // What the formations of the line-up ranking add.
 double zhenfaSource();

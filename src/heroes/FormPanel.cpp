@@ -4,6 +4,7 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/ObjectKind.h"
+#include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "toolkit/GameCard.h"
 
@@ -36,7 +37,7 @@ TransformPanel::Side FormPanel::before()
     return {picture,
         {{getText(Level) + ": ", level + std::to_string(needed),
              card->level < needed ? static_cast<int>(level.size()) : -1},
-            {getText(Power) + ": ", Value(card->getFightScorce()).text()},
+            {getText(Power) + ": ", scoreText(card->getFightScorce())},
             {"", skillName(DataModel::roleSkillList[card->role_skill_id]["skill_id"])}}};
 }
 
@@ -58,7 +59,7 @@ TransformPanel::Side FormPanel::after()
     picture->setScale(_cardScale);
     return {picture,
         {{getText(Level) + ": ", std::to_string(now) + '/' + std::to_string(next > 0 ? next : now)},
-            {getText(Power) + ": ", Value(power).text()}, {"", skillName(form["initskill"])}}};
+            {getText(Power) + ": ", scoreText(power)}, {"", skillName(form["initskill"])}}};
 }
 
 std::vector<Material> FormPanel::materials()

@@ -1,6 +1,7 @@
 #include "heroes/HeroBookInfoPanel.h"
 
 #include "core/DataModel.h"
+#include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
@@ -140,7 +141,7 @@ void HeroBookInfoPanel::addFigures()
     };
     write(Level, _hero->level);
     write(HitPoints, _hero->getHp());
-    write(Power, _hero->getFightScorce());
+    write(Power, scoreText(_hero->getFightScorce()));
 }
 
 void HeroBookInfoPanel::addStory()

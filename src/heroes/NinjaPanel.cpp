@@ -4,6 +4,7 @@
 #include "core/FusionCard.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "core/TeamScore.h"
 #include "core/Teams.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
@@ -179,9 +180,9 @@ void NinjaPanel::showValues(const Value& hero)
     surface->setAlpha(StarAlpha);
 
     const int life = static_cast<int>(shownValue(hero, [](const CardObject& one) { return one.getHp(); }));
-    const Value power = shownValue(hero, &CardObject::getFightScorce);
     write(std::to_string(life), LifeCaption.x + FigureGap, LifeCaption.y, FigureWidth, "left");
-    write(power.text(), PowerCaption.x + FigureGap, PowerCaption.y, FigureWidth, "left");
+    write(scoreText(shownValue(hero, &CardObject::getFightScorce)), PowerCaption.x + FigureGap, PowerCaption.y,
+        FigureWidth, "left");
 }
 
 void NinjaPanel::showSummon(const CardObject& hero)

@@ -156,7 +156,7 @@ void MainPanel::showTeam()
         std::to_string(Teams::current().size()) + "/" + std::to_string(DataModel::userObject->teamCount());
     _team->put(make<QuadText>(count, 28, White, 100, 30), CountPlace.x, CountPlace.y);
     const double score = getTeamFightScroce() + (_isReview ? 0 : zhenfaSource());
-    _team->put(make<QuadText>(Value(score).text(), 28, White, 130, 30, "left"), ScorePlace.x, ScorePlace.y);
+    _team->put(make<QuadText>(scoreText(score), 28, White, 130, 30, "left"), ScorePlace.x, ScorePlace.y);
     _team->put(make<MainCardScroll>(Teams::curTeam), CarouselPlace.x, CarouselPlace.y);
     addChild(_team);
     for (const auto& entry : _menu)

@@ -100,7 +100,7 @@ void TeamBoard::showFacts()
     const auto write = [&](const std::string& text, double y) {
         _facts->put(make<QuadText>(text, FactSize, White, FactWidth, FactHeight, "left"), 0, y);
     };
-    write(Value(getTeamFightScroce() + formationBonus()).text(), PowerY);
+    write(scoreText(getTeamFightScroce() + formationBonus()), PowerY);
     write(std::to_string(number()) + "/" + std::to_string(AllTeams), NumberY);
     _facts->put(make<BondList>(_team), FactWidth / 2, BondsY);
 }

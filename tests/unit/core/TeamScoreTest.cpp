@@ -88,4 +88,11 @@ TEST_F(Team, IsTheLentOneUntilTheLoanEnds)
     EXPECT_EQ(ranked["place"].toInt(), -1);
 }
 
+TEST(FightScore, IsWrittenWithoutTheTraceOfItsSum)
+{
+    EXPECT_EQ(scoreText(1016.4000000000001), "1016.4");
+    EXPECT_EQ(scoreText(6492.48), "6492.48");
+    EXPECT_EQ(scoreText(213), "213");
+}
+
 }
