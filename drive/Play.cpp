@@ -180,6 +180,8 @@ void Play::perform(const Words& words)
     const std::string& step = words[0];
     if (step != "start" && !_application)
         throw Failure{"a play begins with `start`"};
+    if (step == "start" && _application)
+        throw Failure{"a play starts one client; `restart` launches it again"};
     if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter" ||
                              step == "restart"))
         throw Failure{"a word is missing"};
