@@ -12,6 +12,9 @@ namespace {
 constexpr long mostRedirects = 10;
 constexpr long secondsToConnect = 15;
 constexpr long secondsWithoutAByte = 60;        // then a download counts as lost
+// Common servers close a connection that has been idle for 5 seconds, and a command that meets the closing on
+// its way fails. curl counts full seconds: this stands for up to 4.
+constexpr long secondsToKeepIdle = 3;
 constexpr std::size_t mostBytes = 512u << 20;
 
 struct Exchange {
@@ -93,6 +96,7 @@ Exchange::Exchange(HttpId id, HttpRequest sent) : id(id), request(std::move(sent
     curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, mostRedirects);
     curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, secondsToConnect);
+    curl_easy_setopt(transfer, CURLOPT_MAXAGE_CONN, secondsToKeepIdle);
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(transfer, CURLOPT_HEADERFUNCTION, takeHeader);
     curl_easy_setopt(transfer, CURLOPT_HEADERDATA, this);

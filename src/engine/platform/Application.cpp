@@ -59,10 +59,12 @@ void Application::addRoot(Ref<DisplayObject> root)
 int Application::run()
 {
     double time = secondsOf(SDL_GetPerformanceCounter()), due = 0;
-    while (_running) {
+    while (true) {
         SDL_Event event;
         while (_running && (_active ? SDL_PollEvent(&event) : SDL_WaitEvent(&event)))
             handle(event);
+        if (!_running)
+            return 0;
 
         const double passed = secondsOf(SDL_GetPerformanceCounter()) - time;
         time += passed;
@@ -75,7 +77,6 @@ int Application::run()
             step();
         show();
     }
-    return 0;
 }
 
 void Application::deliver()
@@ -121,6 +122,7 @@ Bitmap Application::picture()
 {
     _painter->drawAgain();
     paint();
+    _painter->drawAgain();      // the window hasn't shown it
     return _context->picture();
 }
 

@@ -3,14 +3,15 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <utility>
 
 namespace {
 
 // The application is asked to handle an event of the system, and then to end.
-void receive(Application& application, SDL_WindowEventID what)
+void receive(Application& application, Uint32 type, SDL_WindowEventID what = SDL_WINDOWEVENT_NONE)
 {
     SDL_Event event{};
-    event.type = SDL_WINDOWEVENT;
+    event.type = type;
     event.window.event = what;
     SDL_PushEvent(&event);
     event.type = SDL_QUIT;
@@ -20,20 +21,26 @@ void receive(Application& application, SDL_WindowEventID what)
 
 TEST(Application, DrawsAgainWhenTheScreenHasLostItsPicture)
 {
-    const auto application = make<Application>(Application::Options{"test", 64, 64, true});
-    ASSERT_EQ(application->error(), "");
-    application->addRoot(make<Quad>(10, 10));
-    while (application->show()) { }
+    const std::pair<const char*, void (*)(Application&)> losses[] = {
+        {"exposed", [](Application& application) { receive(application, SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED); }},
+        {"context lost", [](Application& application) { receive(application, SDL_RENDER_DEVICE_RESET); }},
+        {"in the background", [](Application& application) {
+            application.goToBackground();
+            application.returnFromBackground();
+        }},
+        {"taken, but not shown", [](Application& application) { application.picture(); }},
+    };
+    for (const auto& [name, lose] : losses) {
+        const auto application = make<Application>(Application::Options{"test", 64, 64, true});
+        ASSERT_EQ(application->error(), "");
+        application->addRoot(make<Quad>(10, 10));
+        while (application->show()) { }
 
-    receive(*application, SDL_WINDOWEVENT_EXPOSED);
-    EXPECT_TRUE(application->show());
-    EXPECT_FALSE(application->show());
-
-    application->goToBackground();
-    application->returnFromBackground();
-    EXPECT_TRUE(application->show());
-    EXPECT_FALSE(application->show());
-    application->dispose();
+        lose(*application);
+        EXPECT_TRUE(application->show()) << name;
+        EXPECT_FALSE(application->show()) << name;
+        application->dispose();
+    }
 }
 
 }
