@@ -106,7 +106,9 @@ void buyLook(Call& call)
     const Value hero = call.player.find("card_list", call.sent["card_uid"]);
     const Value look = lookOf(call, hero);
     Value owned = call.player.find("role_skin_list", hero["card_id"]);
-    if (!look["method"].same("gold") || contains(owned["special"], look["id"]))
+    if (contains(owned["special"], look["id"]))
+        throw Refusal{"You have bought this look already."};
+    if (!look["method"].same("gold"))
         throw Refusal{"This look is not for sale."};
     call.player.pay("gem", look["cost"].toInt());
     if (owned.isNull()) {
