@@ -42,17 +42,26 @@ void ScrollHeroView::build()
     const auto add = [this](const std::string& picture, Point place = {}) {
         _hero->put(GameAssetManager::getIMG(picture, false, false), place.x, place.y);
     };
-    const int evo = config["evo_level"].toInt();
-    const Value card = config["card_id"];
     add("scroll_frame_bg");
-    add("scroll_frame_" + RareHandler::getCardItemRareSmall(card, evo, config["break_level"].toInt()));
+    add("scroll_frame_" + rarity());
     _hero_choose = _hero->putImage("scroll_choose_fg", ChooseMark.x, ChooseMark.y);
     showChoose(config["isChoose"].truthy());
-    add("scroll_hero_" + CardObject::cardShowSkin(card, evo, config["curSkin"].toInt()), Portrait);
+    add("scroll_hero_" + portrait(), Portrait);
     add("scroll_name_bg", LevelPlate);      // named the other way round
     add("scroll_lv_bg", NamePlate);
     _hero->put(make<QuadText>(config["name"].text(), TextSize, White, Name.width, Name.height), Name.x, Name.y);
     _hero->put(make<QuadText>("Lv" + config["level"].text(), TextSize, LevelColour, 100, 30, "left"), Level.x, Level.y);
+}
+
+std::string ScrollHeroView::rarity() const
+{
+    return RareHandler::getCardItemRareSmall(config["card_id"], config["evo_level"].toInt(),
+                                             config["break_level"].toInt());
+}
+
+std::string ScrollHeroView::portrait() const
+{
+    return CardObject::cardShowSkin(config["card_id"], config["evo_level"].toInt(), config["curSkin"].toInt());
 }
 
 void ScrollHeroView::addInTeamImage()

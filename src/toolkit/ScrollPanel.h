@@ -8,7 +8,8 @@
 
 class ScrollTargetHeroContainer;
 
-// A hero in a strip: portrait in the frame of his rarity, name and level.
+// A hero in a strip: portrait in the frame of his rarity, name and level. Rows of others than heroes
+// replace the two steps that say where their pictures come from.
 class ScrollHeroView : public BaseView {
 public:
     using BaseView::BaseView;
@@ -18,6 +19,8 @@ public:
 
 protected:
     void build() override;
+    virtual std::string rarity() const;         // completes "scroll_frame_"
+    virtual std::string portrait() const;       // completes "scroll_hero_"
 
     Ref<BaseSprite> _hero;
     Ref<Image> _hero_choose;
@@ -54,7 +57,7 @@ public:
     explicit ScrollPanel(BaseChooser::Maker view, double x = 0, double y = 0, bool vAlign = false,
                          bool isSelectPanel = false);
 
-    void setItems(const Value& itemList);       // heroes by their id; the current team stands first
+    virtual void setItems(const Value& itemList);       // heroes by their id; the current team stands first
     void flush() { _scrollChooser->flush(); }
     virtual void refreshChooser(const BaseView* row = nullptr);
     void canMove();                             // again, after a row has stopped it to be dragged out

@@ -1,0 +1,36 @@
+#include "beasts/ZhaoShowPanel.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "toolkit/GameButton.h"
+
+namespace {
+
+// From the panel's origin, in design units.
+constexpr double ButtonPitch = 190, ButtonY = 240;
+
+void raiseLevel()
+{
+    const Value summon = DataModel::rolesummonlist[summonScrollPanel::curID];
+    if (DataModel::levelList[summon["level"].toInt() + 1].isNull())
+        stage().addMsgboxPanel("Max level", Box::Ok);
+    else
+        hub().open("addZhaoshengjiPanel", summonScrollPanel::curID);
+}
+
+} // namespace
+
+void ZhaoShowPanel::build()
+{
+    SummonValuesPanel::build();
+    PngBtn(-ButtonPitch, ButtonY, "zhao_shengji", raiseLevel);
+    PngBtn(0, ButtonY, "zhao_shengxing", [] { hub().open("addZhaoshengxingPanel", summonScrollPanel::curID); });
+    PngBtn(ButtonPitch, ButtonY, "zhao_shengjie", [] { hub().open("addZhaoshengjiePanel", summonScrollPanel::curID); });
+    refresh();
+}
+
+void ZhaoShowPanel::leave()
+{
+    hub().open("addMainPanel");
+}
