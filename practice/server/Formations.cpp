@@ -43,10 +43,16 @@ void payItem(Call& call, const Value& item, int count)
     call.reply["bag_change"].push(Value::object({{"id", item.toInt()}, {"num", left}}));
 }
 
-// A position has the level that all its attributes have reached.
+// A position has the level that all its attributes have reached. None gets more than one level ahead of the
+// formation.
 void updatePosition(Call& call)
 {
     const Position position(call);
+    Value points = call.player.state["formationlist"]["position"][position.id];
+    const Value attribute = call.sent["position_key"];
+    if (points[attribute].toInt() >= (position.formation["level"].toInt() + 1) * PointsOfALevel)
+        throw Refusal{"Raise the formation first."};
+
     const Value prices = parseJson(call.world.setting("formation_consume").text()).value_or(Value());
     payItem(call, Whistle, prices[0][position.index].toInt());
 
@@ -54,8 +60,6 @@ void updatePosition(Call& call)
     call.player.state.set("position_tries", tries);
     const bool isRaised = tries % FailsEvery != 0;
     if (isRaised) {
-        Value points = call.player.state["formationlist"]["position"][position.id];
-        const Value attribute = call.sent["position_key"];
         points.set(attribute.text(), points[attribute].toInt() + 1);
         int lowest = points[attribute].toInt();
         for (const Value& reached : points.items())
@@ -81,13 +85,16 @@ void updateRefine(Call& call)
     tellFormations(call);
 }
 
-// A formation at level 1 opens the next one.
+// A formation rises when all its positions are a level ahead, and opens the next one.
 void updateFormation(Call& call)
 {
     const int index = call.sent["formation_id"].toInt() / IdsOfAFormation - 1;
     const Value formations = call.player.state["formationlist"]["formation"];
     Value formation = formations[index], following = formations[index + 1];
     const int next = formation["level"].toInt() + 1;
+    for (const Value& reached : formation["formation"].items())
+        if (reached.toInt() != next)
+            throw Refusal{"The positions are not ready yet."};
     for (const auto& [item, count] : call.world.table("formation")[index]["addConsume"][next].entries())
         payItem(call, item, count.toInt());
     formation.set("level", next);

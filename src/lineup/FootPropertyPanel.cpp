@@ -46,7 +46,7 @@ protected:
     {
         BaseView::build();
         const auto tile = putImage("property_" + config["property"].text());
-        if (isFormationAtTop() || points() >= mostPoints()) {
+        if (isAtTop()) {
             putImage("foot_max", BadgePlace.x, BadgePlace.y);
         } else {
             putImage("foot_level", BadgePlace.x, BadgePlace.y);
@@ -57,12 +57,12 @@ protected:
 
 private:
     int points() const { return config["level"].toInt(); }
-    int mostPoints() const { return (_form.level() + 1) * PointsOfALevel; }
     bool isFormationAtTop() const { return _form.level() == Formation::TopLevel; }
+    bool isAtTop() const { return isFormationAtTop() || points() >= (_form.level() + 1) * PointsOfALevel; }
 
     void confirmUpgrade() const
     {
-        if (isFormationAtTop() || points() == mostPoints()) {
+        if (isAtTop()) {
             stage().addMsgboxPanel(getText(isFormationAtTop() ? AtTopLevel : RaiseFormationFirst), Box::Ok);
             return;
         }

@@ -73,6 +73,25 @@ private:
     Formation _form;
 };
 
+// Leads to a place of the formation, and shows its level.
+class FootChooseView : public BaseSprite {
+public:
+    FootChooseView(Formation form, int place) : _form(form), _place(place) { }
+
+protected:
+    void build() override
+    {
+        BaseSprite::build();
+        PngBtn(0, 0, "form_foot_choose",
+            [position = positionId(_form.index, _place)] { hub().open("addFootPropertyPanel", position); });
+        putNumber(*this, {PlaceLevelX, 0}, std::to_string(_form.placeLevel(_place)));
+    }
+
+private:
+    Formation _form;
+    int _place;
+};
+
 }
 
 FormPropertyPanel::FormPropertyPanel() : FormationScreen("BG_FromProperty") { }
@@ -88,16 +107,8 @@ void FormPropertyPanel::refresh()
     _shown->put(make<WenZiSprite>(form()), SignsPlace.x, SignsPlace.y);
     _shown->put(make<FormChooseView>(form()), CardPlace.x, CardPlace.y);
     for (int place = 0; place < Formation::Places; ++place)
-        addPlaceButton(place);
-}
-
-void FormPropertyPanel::addPlaceButton(int place)
-{
-    const double x = place < ButtonsInColumn ? -ButtonX : ButtonX;
-    const double y = ButtonsTop + place % ButtonsInColumn * ButtonPitch;
-    const int position = positionId(form().index, place);
-    _shown->PngBtn(x, y, "form_foot_choose", [position] { hub().open("addFootPropertyPanel", position); });
-    putNumber(*_shown, {x + PlaceLevelX, y}, std::to_string(form().placeLevel(place)));
+        _shown->put(make<FootChooseView>(form(), place), place < ButtonsInColumn ? -ButtonX : ButtonX,
+            ButtonsTop + place % ButtonsInColumn * ButtonPitch);
 }
 
 void FormPropertyPanel::exit()

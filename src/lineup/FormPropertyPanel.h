@@ -14,7 +14,5 @@ protected:
     void exit() override;
 
 private:
-    void addPlaceButton(int place);
-
     Ref<BaseSprite> _shown;
 };
