@@ -174,6 +174,12 @@ void buy(Call& call)
     call.reply.set("lineup_point", left);
 }
 
+void tellReports(Call& call)
+{
+    const Value reports = call.player.state["ranked_reports"];
+    call.reply.set("report", reports.isNull() ? Value::list({"You have not fought yet."}) : reports);
+}
+
 void tellAll(Call& call)
 {
     tellRanks(call);
@@ -186,7 +192,7 @@ const Commands commands{
     {"lineup/refreshRanklist", lookForRivals},
     {"lineup/battle", battle},
     {"lineup/refreshcd", skipWait},
-    {"lineup/getfightReport", [](Call& call) { call.reply.set("report", call.player.state["ranked_reports"]); }},
+    {"lineup/getfightReport", tellReports},
     {"lineup/lineupShop", buy},
 };
 

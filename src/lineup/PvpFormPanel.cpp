@@ -19,6 +19,8 @@
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
 
+#include <utility>
+
 namespace {
 
 enum Text { NoTriesLeft = 10055, SkipWait = 20007, FightWon, FightLost, MatchWon, MatchLost };
@@ -83,8 +85,8 @@ void PvpFormPanel::show()
     putImage("BG_show", 0, BoardY);
     putImage("jifen", PointsIcon.x, PointsIcon.y);
     _points = put(make<QuadText>("", 30, White, PointsWidth, FigureHeight, "left"), PointsText.x, PointsText.y);
-    _wait = put(
-        make<QuadText>("", 22, White, FigureWidth, FigureHeight), WaitX - FigureWidth / 2, FigureY - FigureHeight / 2);
+    _wait = put(make<QuadText>(TimeFormat::getTimerString(0), 22, White, FigureWidth, FigureHeight),
+        WaitX - FigureWidth / 2, FigureY - FigureHeight / 2);
     _ranks = put(make<BaseSprite>());
     addButtons();
     _countdown->show = [this](int left) {
@@ -241,5 +243,6 @@ void PvpFightResultPanel::tell(int text)
 
 void PvpFightResultPanel::showWayBack()
 {
-    PngBtn(_button->visible() ? 200 : 0, 50, "btn_return", [this] { dispose(); });
+    if (!std::exchange(_hasWayBack, true))
+        PngBtn(_button->visible() ? 200 : 0, 50, "btn_return", [this] { dispose(); });
 }

@@ -70,4 +70,5 @@ private:
     const Action _next;
     Ref<GameButton> _button;
     Ref<QuadText> _text;
+    bool _hasWayBack = false;
 };
