@@ -1,5 +1,6 @@
 #include "beasts/BeastsRoom.h"
 
+#include "beasts/BeastPanel.h"
 #include "beasts/ZhaoShowPanel.h"
 #include "core/DataModel.h"
 #include "core/SignOut.h"
@@ -30,9 +31,26 @@ void registerSummons()
     atSignOut([] { summonScrollPanel::curID.clear(); });
 }
 
+void registerBeasts()
+{
+    registerEntryPoint({.name = "getBeastInfo", .open = [](const Value&) {
+                            make<BeastController>()->getBeastInfo();
+                            return nullptr;
+                        }});
+    // News may lead here before anybody has asked about today's meals.
+    registerEntryPoint({.name = "addBeastPanel", .open = [](const Value&) -> Ref<BasePanel> {
+                            if (BeastPanel::isInformed)
+                                return make<BeastPanel>();
+                            make<BeastController>()->getBeastInfo();
+                            return nullptr;
+                        }});
+    atSignOut([] { BeastPanel::isInformed = false; });
+}
+
 } // namespace
 
 void registerBeastsRoom()
 {
+    registerBeasts();
     registerSummons();
 }
