@@ -1,6 +1,7 @@
 #include "core/Formations.h"
 
 #include "core/DataModel.h"
+#include "core/Formation.h"
 #include "core/FusionCard.h"
 #include "core/Teams.h"
 
@@ -9,7 +10,6 @@
 
 namespace {
 
-constexpr int AllFormations = 4;
 constexpr int PointsOfATier = 5;
 constexpr std::string_view scored[]
     = {"hp", "magic_atk", "magic_def", "skill_atk", "skill_def", "atk", "def", "avoid_value", "hit_value"};
@@ -24,10 +24,10 @@ Value positionRow(int id)
     return row;
 }
 
-double refinementOf(int formation, int place)
+double refinementOf(Formation formation, int place)
 {
-    const int refined = DataModel::formationlist["formation"][formation]["refine_level"][place].toInt();
-    return refined == 0 ? 1 : 1 + DataModel::formation[formation]["addRefine"][refined][refined].toNumber();
+    const int refined = formation.refineLevel(place);
+    return refined == 0 ? 1 : 1 + formation.row()["addRefine"][refined][refined].toNumber();
 }
 
 // 100 refined by 0.15 are 115, though not quite in binary numbers.
@@ -40,8 +40,8 @@ int wholePart(double value)
 int openFormations()
 {
     int open = 0;
-    for (int i = 0; i < AllFormations; ++i)
-        open += DataModel::formationlist["formation"][i]["status"].toInt() == 1;
+    for (int i = 0; i < Formation::All; ++i)
+        open += Formation{i}.isOpen();
     return open;
 }
 
@@ -66,7 +66,7 @@ int placeTotal(int formation, int place, std::string_view attribute)
 
 int refinementPercent(int formation, int place)
 {
-    return wholePart((refinementOf(formation, place) - 1) * 100);
+    return wholePart((refinementOf({formation}, place) - 1) * 100);
 }
 
 double FormationTerm::counted() const
@@ -85,12 +85,12 @@ std::span<const std::string_view> formationAttributes()
 void eachFormationTerm(int formation, int place, std::span<const std::string_view> attributes,
     const std::function<void(const FormationTerm& term)>& visit)
 {
-    const int level = DataModel::formationlist["formation"][formation]["level"].toInt();
-    const Value ofLevel = level == 0 ? Value() : DataModel::formation[formation]["addValue"][level];
+    const Formation own{formation};
+    const Value ofLevel = own.level() == 0 ? Value() : own.row()["addValue"][own.level()];
     const int position = positionId(formation, place);
     const Value ofTiers = positionRow(position)["addValue"];
     const Value raised = DataModel::formationlist["position"][position];
-    const double refinement = refinementOf(formation, place);
+    const double refinement = refinementOf(own, place);
     for (const std::string_view attribute : attributes) {
         if (const Value value = ofLevel[attribute]; !value.isNull())
             visit({.attribute = attribute, .value = value.toNumber()});

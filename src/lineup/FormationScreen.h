@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/Formation.h"
 #include "hub/Backdrop.h"
-#include "lineup/Formation.h"
 #include "lineup/Pulse.h"
 #include "toolkit/BasePanel.h"
 

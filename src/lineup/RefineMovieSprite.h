@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lineup/Formation.h"
+#include "core/Formation.h"
 #include "toolkit/BaseSprite.h"
 
 // What lies on the places of a formation's picture and tells how far each has come: its sign while the place

@@ -1,4 +1,4 @@
-#include "lineup/Formation.h"
+#include "core/Formation.h"
 
 #include "core/DataModel.h"
 
