@@ -28,7 +28,7 @@ constexpr Point SheetPlace{0, -7};
 constexpr double IconX = -232;
 constexpr double TextX = -180, NameY = -52, LevelY = -16, ValueY = 16, LineHeight = 34;
 constexpr Point ButtonPlace{215, 0};
-constexpr Point FirstBlood{30, 18};
+constexpr Point FirstBlood{5, 18};
 constexpr double BloodPitch = 82, CountGap = 22, BloodHeight = 48;
 
 // A skill or scroll that the hero may have in the place.

@@ -11,6 +11,8 @@ class NinjaNewSoulPanel : public BasePanel {
 public:
     explicit NinjaNewSoulPanel(std::string hero) : BasePanel(0, 488), _hero(std::move(hero)) { }
 
+    bool givesWayToItsLike() const override { return true; }
+
 protected:
     void build() override;
 

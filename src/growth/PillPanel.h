@@ -15,6 +15,8 @@ class PillPanel : public BasePanel {
 public:
     PillPanel() : BasePanel(0, 410) { }
 
+    bool givesWayToItsLike() const override { return true; }
+
 protected:
     void build() override;
 

@@ -10,6 +10,7 @@ public:
     explicit SkinCardPanel(const std::string& ownedCard);
 
     void hideNotify() override;
+    bool givesWayToItsLike() const override { return true; }
 
     // The two bars of an attribute: what the looks of a hero have given him, and what they all could give.
     // 1 is a full bar.

@@ -11,6 +11,8 @@ class BaseHeroPanel : public BasePanel {
 public:
     explicit BaseHeroPanel(double x = 0, double y = 0) : BasePanel(x, y) {}
 
+    bool givesWayToItsLike() const override { return true; }
+
 protected:
     void initHeroBlock();
     void setHeroCard(const std::string& heroid);    // an owned card id; takes the place of the card before

@@ -32,6 +32,10 @@ public:
     virtual void hideNotify();      // an override ends by calling this one, at once or later
     virtual void showNotify();
 
+    // A screen that is asked for once more stays as it is. One about a single hero gives way to the
+    // new one, which may be about another.
+    virtual bool givesWayToItsLike() const { return false; }
+
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
     // redraw. Never comes before what showWith() builds is there.
     virtual void dataChanged(std::string_view what);

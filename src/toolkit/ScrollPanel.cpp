@@ -148,11 +148,15 @@ void ScrollPanel::canMove()
 }
 
 // A new screen marks its hero while it is built. The main screen then unmarks all heroes, for the sake
-// of whatever the screen before has marked, and only after that shows the new one.
+// of whatever the screen before has marked, and only after that shows the new one. Its rows may have
+// been drawn with the marks of both.
 void ScrollChoosePannel::build()
 {
     ScrollPanel::build();
-    on(DisplayEvent::AddedToStage, [this] { choose(_chosen); });
+    on(DisplayEvent::AddedToStage, [this] {
+        choose(_chosen);
+        _scrollChooser->refresh();
+    });
 }
 
 void ScrollChoosePannel::choose(const Value& card)
