@@ -37,7 +37,7 @@ constexpr Point PointsIcon{-282, -348}, PointsText{-255, -366};
 constexpr double PointsWidth = 180;
 constexpr double OpponentsY = 240, OpponentPitch = 120;
 constexpr double UpperButtons = 375, LowerButtons = 448, ButtonPitch = 150;
-constexpr Point HelpPlace{170, -348}, ReturnPlace{255, -348}, NoWaitPlace{255, 158};
+constexpr Point HelpPlace{170, -348}, ReturnPlace{255, -348}, NoWaitPlace{225, 448};
 
 struct Step {
     Point card, name;
