@@ -4,6 +4,7 @@
 #include "engine/display/Image.h"
 #include "engine/display/QuadBatch.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 #include <cstdlib>
@@ -48,6 +49,7 @@ void drawFrames(benchmark::State& state, void (*add)(Shown& shown, const Ref<Ima
         painter.begin(Width, Height, Black);
         shown->draw(painter, shown->matrix(), shown->alpha());
         painter.end();
+        glFlush();      // as showing the frame does; else the driver gathers frames without end
     }
 }
 
@@ -96,6 +98,7 @@ void drawWithSdl(benchmark::State& state)
             SDL_RenderGeometry(renderer, textures[quad / ofOneTexture % 2], &corners[quad * 4], ofOneTexture * 4,
                                indexes.data(), static_cast<int>(indexes.size()));
         SDL_RenderFlush(renderer);
+        glFlush();
     }
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
