@@ -1,34 +1,68 @@
 #include "beasts/BeastsRoom.h"
 
 #include "beasts/BeastPanel.h"
+#include "beasts/SummonInfoPanel.h"
 #include "beasts/ZhaoShowPanel.h"
+#include "beasts/ZhaojinjiePanel.h"
+#include "beasts/ZhaoshengjiPanel.h"
+#include "beasts/ZhaoshengxingPanel.h"
+#include "beasts/zhaoChoosePanel.h"
 #include "core/DataModel.h"
 #include "core/SignOut.h"
 #include "core/Stage.h"
 #include "hub/EntryPoints.h"
+#include "hub/GameMain.h"
 
 namespace {
 
-// Whoever names no summon sees the strongest one. Null, with the reason in a box, for players without any.
-Ref<BasePanel> showSummons(const Value& summon)
+// The summon screens show the one that a caller names, or the strongest. False, with the reason in a box, for
+// players without any.
+bool chooseSummon(const Value& named)
 {
-    std::string& shown = summonScrollPanel::curID;
-    if (summon.isNull() || DataModel::rolesummonlist[shown].isNull()) {
-        const Value strongest = DataModel::getRoleBattleSummon();
-        if (strongest.isNull()) {
-            if (isOpen("open_summon", GateForm::MessageBox))
-                stage().addMsgboxPanel("Let's collect the Summon Beast  first!", Box::Ok);
-            return nullptr;
-        }
-        shown = strongest["id"].text();
-    }
-    return make<ZhaoShowPanel>();
+    Value summon = DataModel::rolesummonlist[named];
+    if (summon.isNull())
+        summon = DataModel::getRoleBattleSummon();
+    if (!summon.isNull())
+        summonScrollPanel::curID = summon["id"].text();
+    else if (isOpen("open_summon", GateForm::MessageBox))
+        stage().addMsgboxPanel("Let's collect the Summon Beast  first!", Box::Ok);
+    return !summon.isNull();
+}
+
+template <class Panel>
+void registerSummonScreen(const char* name)
+{
+    registerEntryPoint({.name = name,
+        .open = [](const Value& summon) -> Ref<BasePanel> { return chooseSummon(summon) ? make<Panel>() : nullptr; }});
 }
 
 void registerSummons()
 {
-    registerEntryPoint({.name = "addZhaohuanshou", .open = showSummons});
-    atSignOut([] { summonScrollPanel::curID.clear(); });
+    registerSummonScreen<ZhaoShowPanel>("addZhaohuanshou");
+    registerSummonScreen<ZhaoshengjiPanel>("addZhaoshengjiPanel");
+    registerSummonScreen<ZhaoshengxingPanel>("addZhaoshengxingPanel");
+    registerEntryPoint({.name = "addZhaoshengjiePanel", .open = [](const Value& summon) -> Ref<BasePanel> {
+                            return chooseSummon(summon) ? make<ZhaojinjiePanel>(summonScrollPanel::curID) : nullptr;
+                        }});
+    registerEntryPoint({.name = "addSummonnfo", .open = [](const Value& who) -> Ref<BasePanel> {
+                            if (const Value summon = DataModel::rolesummonlist[who["hid"]]; !summon.isNull())
+                                GameMain::instance()->addSheet(make<SummonInfoPanel>(summon));
+                            return nullptr;
+                        }});
+    registerEntryPoint({.name = "addZhaoChoosePanel", .open = [](const Value& hero) {
+                            zhaoChoosePanel::curHeroId = heroOr(hero);
+                            return make<zhaoChoosePanel>();
+                        }});
+    registerEntryPoint({.name = "addSummonChoosePanel", .open = [](const Value&) {
+                            SummonChoosePanel::curHeroId = zhaoChoosePanel::curHeroId;
+                            return make<SummonChoosePanel>();
+                        }});
+    atSignOut([] {
+        summonScrollPanel::curID.clear();
+        zhaoChoosePanel::curHeroId.clear();
+        SummonChoosePanel::curHeroId.clear();
+        SummonChoosePanel::num = 0;
+    });
 }
 
 void registerBeasts()

@@ -52,3 +52,11 @@ double TimeFormat::getClintZone()
     std::strftime(zone, sizeof zone, "%z", std::localtime(&now));
     return Value(zone).toNumber() / 100;
 }
+
+std::string shortNumber(unsigned number)
+{
+    constexpr unsigned thousand = 1000, million = thousand * thousand;
+    if (number >= 10 * million)
+        return std::to_string(number / million) + "M";
+    return number >= 10 * thousand ? std::to_string(number / thousand) + "K" : std::to_string(number);
+}

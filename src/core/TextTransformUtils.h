@@ -8,6 +8,9 @@
 // stands for what is missing or empty. Without values the text comes as it is.
 std::string getText(int textId, const Value& values = {});
 
+// 9999, 10K, 12M: large numbers in few characters.
+std::string shortNumber(unsigned number);
+
 namespace TimeFormat {
 std::string getTimerString(int seconds);        // 01:01:01
 // The device's offset from UTC: 8 for +0800, 5.3 for +0530.

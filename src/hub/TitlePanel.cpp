@@ -35,13 +35,6 @@ double part(double value, double whole)
     return whole > 0 ? value / whole : 1;
 }
 
-std::string shortened(unsigned gold)
-{
-    if (gold >= 10000000)
-        return std::to_string(gold / 1000000) + "M";
-    return gold >= 10000 ? std::to_string(gold / 1000) + "K" : std::to_string(gold);
-}
-
 } // namespace
 
 void TitlePanel::build()
@@ -92,7 +85,7 @@ void TitlePanel::refresh()
     _energy->setText(std::to_string(player.mp) + "/" + std::to_string(mostEnergy));
     _energyBar->change(part(player.mp, mostEnergy));
     _gem->setText(std::to_string(player.gem()));
-    _gold->setText(shortened(player.gold()));
+    _gold->setText(shortNumber(player.gold()));
     if (_vip)
         _vip->setText(std::to_string(player.vip()));
 }

@@ -16,7 +16,7 @@ void HeroRow::build()
 {
     BaseView::build();
     _plate = putImage("point_bg");
-    _portrait = put(heroFrame(config, HeroFrame::Small, stage().isInGuide ? OnTap::Nothing : _onPortrait), PortraitX);
+    _portrait = put(portrait(), PortraitX);
     const auto addShadowedText
         = [this](double width, double height, double x, double y, const std::string& text, double size) {
               addListText(width, height, x + 1, y + 1, text, size, Black, "black", "left");
@@ -27,4 +27,9 @@ void HeroRow::build()
         LevelBox.width, LevelBox.height, LevelBox.x, LevelBox.y, "Lv: " + config["level"].text(), LevelSize);
     if (_picked)
         onTap(*this, _picked);
+}
+
+Ref<GameFrame> HeroRow::portrait() const
+{
+    return heroFrame(config, HeroFrame::Small, stage().isInGuide ? OnTap::Nothing : _onPortrait);
 }

@@ -34,6 +34,7 @@ public:
 
 protected:
     void build() override;
+    virtual Ref<GameFrame> portrait() const; // rows of others than heroes have their own
 
     Ref<Image> _plate;
     Ref<GameFrame> _portrait;
