@@ -218,8 +218,27 @@ void Player::remove(std::string_view list, const Value& id)
     state.set(list, left);
 }
 
+Value Player::beastSeals()
+{
+    Value all = state["role_beastseal_list"];
+    if (all.empty())
+        all.push(Value::object({{"sealData", Value::object()}, {"beastSeal", Value::list()}}));
+    return all[0];
+}
+
+void Player::freeBeast(const Value& hero)
+{
+    Value seals = beastSeals(), others = Value::list();
+    for (const Value& beast : seals["beastSeal"].items())
+        if (!beast.same(seals["sealData"][hero]["beast"]))
+            others.push(beast);
+    seals.set("beastSeal", others);
+    seals["sealData"].remove(hero.text());
+}
+
 Value Player::dismiss(const Value& hero)
 {
+    freeBeast(hero);
     Value pieces = Value::list();
     for (Value piece : state["equipment_list"].items())
         if (piece["role_card_id"].same(hero)) {

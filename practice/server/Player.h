@@ -39,6 +39,9 @@ public:
     void remove(std::string_view list, const Value& id);
     // A hero goes for good. Answers the ids of the equipment that he leaves.
     Value dismiss(const Value& hero);
+    // Which beast is sealed into which hero: `sealData` by hero, and `beastSeal`, the beasts.
+    Value beastSeals();
+    void freeBeast(const Value& hero);
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);

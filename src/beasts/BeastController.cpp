@@ -1,6 +1,7 @@
 #include "beasts/BeastController.h"
 
 #include "beasts/BeastPanel.h"
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
@@ -62,4 +63,71 @@ void BeastController::grow(const std::string& beast, Meal meal)
             BeastPanel::growCount = reply["count"].toInt();
         },
         Value::object({{"index", Value(beast).toInt()}, {"type", static_cast<int>(meal)}}));
+}
+
+void BeastController::getKillTop(const Value& stage)
+{
+    call("beast/showTop", {}, Value::object({{"index", stage}}));
+}
+
+void BeastController::fight(const Value& stage)
+{
+    call(
+        "beast/fight",
+        [](const Value& record) {
+            ::stage().addPlayer(record);
+            BagUtil::consumeItems(record["cost"][0]);
+            record["beast"].each([](std::string_view id, const Value& exp) {
+                DataModel::roleBeastList.set(id, make<BeastObject>(id, exp));
+            });
+        },
+        Value::object({{"index", stage}}));
+}
+
+void BeastController::beastSealToNinja(int beast, const std::string& hero, int method)
+{
+    call(
+        "beast/beastSeal",
+        [](const Value& reply) {
+            if (const int used = reply["bag_num"].toInt(); used > 0)
+                BagUtil::consumeItems(Value::object({{DataModel::setting("beastseal_cost_id").text(), used}}));
+            if (!reply["sealData"].isNull())
+                BeastObject::takeSeals(reply);
+        },
+        Value::object({{"beastId", beast}, {"ninjaId", hero}, {"sealMethod", method}}));
+}
+
+void BeastController::beastRemoveFromNinja(int beast, const std::string& hero)
+{
+    call(
+        "beast/removeBeast",
+        [](const Value& reply) {
+            if (const Value seals = reply["releaseData"]; !seals.isNull())
+                BeastObject::takeSeals(seals);
+        },
+        Value::object({{"beastId", beast}, {"ninjaId", hero}}));
+}
+
+void BeastController::initInherit()
+{
+    call("beast/initInherit", [](const Value& reply) {
+        DataModel::roleBeastList.each([&](std::string_view id, const Value& record) {
+            const auto beast = record.as<BeastObject>();
+            beast->canInherit = !reply["inherit"][id].truthy();
+            beast->canAcceptInherit = !reply["accept"][id].truthy();
+        });
+        hub().open("beastInheritPanel", "init");
+    });
+}
+
+void BeastController::beastInherit(const std::string& giver, const std::string& taker)
+{
+    call(
+        "beast/beastInherit",
+        [taker](const Value& reply) {
+            const auto beast = DataModel::roleBeastList[taker].as<BeastObject>();
+            if (beast && !reply["res"].isNull())
+                beast->exp = reply["res"].toInt();
+        },
+        Value::object({{"beastId", Value(giver).toInt()}, {"acceptId", Value(taker).toInt()}}));
 }

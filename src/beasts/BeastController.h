@@ -13,4 +13,10 @@ public:
     void upBeast(const std::string& beast); // it goes to battle with the team
     void downBeast();
     void grow(const std::string& beast, Meal meal);
+    void getKillTop(const Value& stage); // who beat a beast
+    void fight(const Value& stage);
+    void beastSealToNinja(int beast, const std::string& hero, int method); // the callback hears whether it held
+    void beastRemoveFromNinja(int beast, const std::string& hero);
+    void initInherit(); // then opens the inheritance screen
+    void beastInherit(const std::string& giver, const std::string& taker); // the callback gets the new experience
 };

@@ -2,6 +2,7 @@
 
 #include "battle/BattleField.h"
 #include "beasts/BeastBar.h"
+#include "beasts/BeastSealNinjaPanel.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/LevelWalk.h"
@@ -180,11 +181,14 @@ void BeastPanel::addButtons()
     _down = PngBtn(BattlePlace.x, BattlePlace.y, "btn_downBeast_b", [this] { changeBattleBeast(false); });
     PngBtn(InheritPlace.x, InheritPlace.y, "btn_beastInherit_b", [] {
         if (isFeatureOpen("open_beastInheritLevel"))
-            hub().open("beastInheritPanel");
+            make<BeastController>()->initInherit();
     });
     PngBtn(SealPlace.x, SealPlace.y, "btn_beastStseal", [] {
-        if (isFeatureOpen("open_beastToNinja_level"))
-            hub().open("beastSeal");
+        if (!isFeatureOpen("open_beastToNinja_level"))
+            return;
+        BeastSealNinjaPanel::ninjaContainer.clear();
+        BeastSealNinjaPanel::beastSeal = 0;
+        hub().open("beastSeal");
     });
 }
 

@@ -1,6 +1,9 @@
 #include "beasts/BeastsRoom.h"
 
+#include "beasts/BeastInheritPanel.h"
 #include "beasts/BeastPanel.h"
+#include "beasts/BeastPointPanel.h"
+#include "beasts/BeastSealNinjaPanel.h"
 #include "beasts/SummonInfoPanel.h"
 #include "beasts/ZhaoShowPanel.h"
 #include "beasts/ZhaojinjiePanel.h"
@@ -79,6 +82,32 @@ void registerBeasts()
                             return nullptr;
                         }});
     atSignOut([] { BeastPanel::isInformed = false; });
+    registerEntryPoint({.name = "addBeastPointPanel", .open = [](const Value&) { return make<BeastPointPanel>(); }});
+}
+
+void registerSealing()
+{
+    registerEntryPoint({.name = "beastSeal", .open = [](const Value&) { return make<BeastSealNinjaPanel>(); }});
+    registerEntryPoint({.name = "beastNinja", .open = [](const Value&) { return make<BeastNinjaPanel>(); }});
+    registerEntryPoint({.name = "beastChooser", .open = [](const Value&) { return make<BeastChooserPanel>(); }});
+    atSignOut([] {
+        BeastSealNinjaPanel::ninjaContainer.clear();
+        BeastSealNinjaPanel::beastSeal = 0;
+    });
+}
+
+void registerInheritance()
+{
+    // Who comes back from the picker ("chooser") finds what he has picked so far.
+    registerEntryPoint({.name = "beastInheritPanel", .open = [](const Value& from) {
+                            if (!from.same("chooser")) {
+                                BeastInheritPanel::upBeast.clear();
+                                BeastInheritPanel::downBeast.clear();
+                            }
+                            return make<BeastInheritPanel>();
+                        }});
+    registerEntryPoint(
+        {.name = "beastInheritChooser", .open = [](const Value&) { return make<BeastInheritChooserPanel>(); }});
 }
 
 } // namespace
@@ -86,5 +115,7 @@ void registerBeasts()
 void registerBeastsRoom()
 {
     registerBeasts();
+    registerSealing();
+    registerInheritance();
     registerSummons();
 }

@@ -179,10 +179,7 @@ void loadFriends(const Value& data)
     data["role_beast"].each([](std::string_view id, const Value& exp) {
         DataModel::roleBeastList.set(id, make<BeastObject>(id, exp));
     });
-    if (const Value seals = data["role_beastseal_list"][0]; !seals.isNull()) {
-        seals["sealData"].each([](std::string_view card, const Value& seal) { DataModel::beastContainer.set(card, seal); });
-        DataModel::beastSealList = seals["beastSeal"];
-    }
+    BeastObject::takeSeals(data["role_beastseal_list"][0]);
     loadRows<SummonObject>(data["summon_list"], DataModel::rolesummonlist);
     loadRows<SkillObject>(data["summon_skill_list"], DataModel::rolesummonskilllist,
                           {&DataModel::summonskilllist, "skill_id"});

@@ -83,6 +83,26 @@ int BeastObject::Sealed::operator[](std::string_view attribute) const
     return wholeNumber(std::ceil(value * seal + value));
 }
 
+void BeastObject::takeSeals(const Value& seals)
+{
+    DataModel::beastContainer = Value::object();
+    seals["sealData"].each([](std::string_view card, const Value& seal) { DataModel::beastContainer.set(card, seal); });
+    DataModel::beastSealList = seals["beastSeal"];
+}
+
+void BeastObject::freeFrom(const Value& ownedCard)
+{
+    const int freed = getBeastStatus(ownedCard);
+    if (freed == 0)
+        return;
+    Value others = Value::list();
+    for (const Value& beast : DataModel::beastSealList.items())
+        if (!beast.same(freed))
+            others.push(beast);
+    DataModel::beastSealList = others;
+    DataModel::beastContainer.remove(ownedCard.text());
+}
+
 std::string BeastObject::getALMS(const Value& beast, int exp)
 {
     if (exp < 0)

@@ -36,6 +36,10 @@ public:
     };
     static Sealed sealedInto(const Value& ownedCard);
 
+    // The server tells which beast is in which hero as a whole.
+    static void takeSeals(const Value& seals);      // sealData, beastSeal
+    static void freeFrom(const Value& ownedCard);   // when the hero goes for good
+
     // The form to which a beast has grown; it completes the names of its pictures. Without experience
     // that of the player's own beast counts.
     static std::string getALMS(const Value& beast, int exp = -1);

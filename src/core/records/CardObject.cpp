@@ -191,6 +191,7 @@ void CardObject::deleteCard()
     for (const auto& [place, support] : DataModel::reinforcement.entries())
         if (support["card"]["id"].same(id))
             DataModel::reinforcement.remove(place);
+    BeastObject::freeFrom(id);
     DataModel::roleCardList.remove(Value(id).text());
     for (const char* table : {"roleCardList", "roleEquipList", "roleSigilList"})      // what the hero wore is free
         hub().noteChange(table);
