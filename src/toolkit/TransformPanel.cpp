@@ -61,10 +61,12 @@ void TransformPanel::show()
             if (touch.ended())
                 choose();
         });
+    if (_look.isWholeButton)
+        _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
+    else
+        _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
 
     const Side left = subject().empty() ? Side() : before();
-    if (left.picture || _place)
-        addButton();
     const Side right = left.picture ? after() : Side();
     if (left.picture) {
         if (_place)
@@ -82,14 +84,6 @@ void TransformPanel::show()
     }
     _materials
         = _content->put(make<MaterialRow>(right.picture ? materials() : std::vector<Material>()), 0, MaterialsHeight);
-}
-
-void TransformPanel::addButton()
-{
-    if (_look.isWholeButton)
-        _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
-    else
-        _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
 }
 
 void TransformPanel::showLines(const std::vector<Line>& lines, double x, BaseSprite& layer)

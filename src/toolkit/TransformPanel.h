@@ -35,7 +35,7 @@ class TransformPanel : public BasePanel {
 public:
     struct Look {
         std::string title; // pictures
-        std::string button; // the caption on the button; there is none while there is nothing to change or choose
+        std::string button; // the caption on the button
         bool isWholeButton = false; // that picture is the whole button
         std::string help = ""; // key of the help page; "": no icon
         bool isLocked = false; // a padlock lies on the right side until it is done
@@ -74,7 +74,6 @@ protected:
 
 private:
     void show();
-    void addButton();
     void showLines(const std::vector<Line>& lines, double x, BaseSprite& layer);
     void press();
     void showAgain(const std::string& who);
