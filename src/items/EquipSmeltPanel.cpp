@@ -88,14 +88,13 @@ void EquipSmeltPanel::leave()
 // --- What can be smelted
 
 EquipSmeltListPanel::EquipSmeltListPanel(std::string hero)
-    : PickerPanel({.title = "title_smelt choose", .rowsOnPage = 0, .width = 580, .height = 580}),
-      curhero(std::move(hero))
+    : HeroEquipPicker(std::move(hero), {.title = "title_smelt choose", .rowsOnPage = 0, .width = 580, .height = 580})
 {
 }
 
 std::vector<Value> EquipSmeltListPanel::records()
 {
-    std::vector<Value> worn = wornBy(curhero);
+    std::vector<Value> worn = wornBy(_curHeroId);
     std::erase_if(
         worn, [](const Value& piece) { return !DataModel::equipList[piece["equip_id"]]["combine"].truthy(); });
     std::ranges::stable_partition(worn, [](const Value& piece) { return piece.as<EquipObject>()->checkCanSmelt(); });
@@ -105,11 +104,6 @@ std::vector<Value> EquipSmeltListPanel::records()
 Ref<BaseView> EquipSmeltListPanel::row(int slot, const Value& piece)
 {
     return make<EquipSmeltView>(slot, piece);
-}
-
-void EquipSmeltListPanel::leave()
-{
-    hub().open("addEquipShowPanel", curhero);
 }
 
 void EquipSmeltView::build()

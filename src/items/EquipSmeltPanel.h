@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/HeroEquipPicker.h"
 #include "items/PieceChangePanel.h"
 #include "toolkit/PickerPanel.h"
 
@@ -21,17 +22,13 @@ private:
 };
 
 // What a hero wears and what can be smelted, ready pieces first. A tap leads to the smelting of that piece.
-class EquipSmeltListPanel : public PickerPanel {
+class EquipSmeltListPanel : public HeroEquipPicker {
 public:
     explicit EquipSmeltListPanel(std::string hero);
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;
-    void leave() override;
-
-private:
-    const std::string curhero; // owned card id
 };
 
 // One of them, with whether all that it takes is at hand.

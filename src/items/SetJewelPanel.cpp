@@ -72,24 +72,14 @@ void SetJewelPanel::addSocket(int socket, const Ref<JewelObject>& jewel)
 // --- The pieces of a hero
 
 JewelEquipListPanel::JewelEquipListPanel(std::string hero)
-    : PickerPanel({.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580, .height = 580}),
-      _curhero(std::move(hero))
+    : HeroEquipPicker(std::move(hero),
+        {.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580, .height = 580})
 {
-}
-
-std::vector<Value> JewelEquipListPanel::records()
-{
-    return wornBy(_curhero);
 }
 
 Ref<BaseView> JewelEquipListPanel::row(int slot, const Value& piece)
 {
     return make<EquipJewelView>(slot, piece);
-}
-
-void JewelEquipListPanel::leave()
-{
-    hub().open("addEquipShowPanel", _curhero);
 }
 
 void EquipJewelView::build()

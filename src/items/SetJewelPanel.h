@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/HeroEquipPicker.h"
 #include "items/OwnedRow.h"
 #include "toolkit/PickerPanel.h"
 
@@ -19,17 +20,12 @@ private:
 };
 
 // What a hero wears, on the way to the sockets.
-class JewelEquipListPanel : public PickerPanel {
+class JewelEquipListPanel : public HeroEquipPicker {
 public:
     explicit JewelEquipListPanel(std::string hero);
 
 protected:
-    std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;
-    void leave() override;
-
-private:
-    const std::string _curhero; // owned card id
 };
 
 class EquipJewelView : public OwnedRow {

@@ -41,9 +41,8 @@ std::array<Value, 8> wornByPlace(const Value& ownedCardId)
 // --- The pieces of a hero
 
 WornEquipPanel::WornEquipPanel(std::string hero)
-    : PickerPanel(
-        {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .height = ListHeight, .top = ListTop}),
-      _curHeroId(std::move(hero))
+    : HeroEquipPicker(std::move(hero),
+        {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .height = ListHeight, .top = ListTop})
 {
 }
 
@@ -84,11 +83,6 @@ std::vector<Value> WornEquipPanel::records()
     std::vector<Value> pieces = wornBy(_curHeroId);
     std::ranges::stable_partition(pieces, [](const Value& piece) { return piece.as<EquipObject>()->isStrong(); });
     return pieces;
-}
-
-void WornEquipPanel::leave()
-{
-    hub().open("addEquipShowPanel", _curHeroId);
 }
 
 Ref<BaseView> EquipPanel::row(int slot, const Value& piece)
@@ -145,8 +139,7 @@ void EquipView::strength() const
 // --- The pieces of nobody
 
 EquipAllPanel::EquipAllPanel(std::string hero)
-    : PickerPanel({.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0, .height = 590}),
-      _curHeroId(std::move(hero))
+    : HeroEquipPicker(std::move(hero), {.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0, .height = 590})
 {
 }
 
@@ -166,22 +159,16 @@ Ref<BaseView> EquipAllPanel::row(int slot, const Value& piece)
     return make<EquipView>(slot, piece);
 }
 
-void EquipAllPanel::leave()
-{
-    hub().open("addEquipShowPanel", _curHeroId);
-}
-
 // --- Awakening
 
 JuexingEquipListPanel::JuexingEquipListPanel(std::string hero)
-    : PickerPanel({.title = "title_juexing", .rowHeight = 160, .rowsOnPage = 0, .height = 590}),
-      _curhero(std::move(hero))
+    : HeroEquipPicker(std::move(hero), {.title = "title_juexing", .rowHeight = 160, .rowsOnPage = 0, .height = 590})
 {
 }
 
 std::vector<Value> JuexingEquipListPanel::records()
 {
-    std::vector<Value> pieces = wornBy(_curhero);
+    std::vector<Value> pieces = wornBy(_curHeroId);
     std::erase_if(pieces, [](const Value& piece) {
         return piece["juexing_level"].toInt() >= MostAwakenings
             || !DataModel::equipList[piece["equip_id"]]["breakId"].truthy();
@@ -192,9 +179,4 @@ std::vector<Value> JuexingEquipListPanel::records()
 Ref<BaseView> JuexingEquipListPanel::row(int slot, const Value& piece)
 {
     return make<EquipjuexingView>(slot, piece);
-}
-
-void JuexingEquipListPanel::leave()
-{
-    hub().open("addEquipShowPanel", _curhero);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/HeroEquipPicker.h"
 #include "items/OwnedRow.h"
 #include "toolkit/PickerPanel.h"
 
@@ -13,17 +14,14 @@ std::array<Value, 8> wornByPlace(const Value& ownedCardId);
 
 // The pieces that a hero wears, below his portrait and a board that marks the places which are filled. Each
 // piece has a button that leads to its workshop.
-class WornEquipPanel : public PickerPanel {
+class WornEquipPanel : public HeroEquipPicker {
 public:
     explicit WornEquipPanel(std::string hero);
 
 protected:
     void build() override;
     std::vector<Value> records() override;
-    void leave() override;
     virtual std::string levelText() const = 0;
-
-    const std::string _curHeroId; // owned card id
 
 private:
     void showPlaces();
@@ -50,7 +48,7 @@ protected:
 };
 
 // All pieces that nobody wears. They can be strengthened, too.
-class EquipAllPanel : public PickerPanel {
+class EquipAllPanel : public HeroEquipPicker {
 public:
     explicit EquipAllPanel(std::string hero);
 
@@ -59,24 +57,16 @@ public:
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;
-    void leave() override;
-
-private:
-    const std::string _curHeroId; // to whose equipment the exit leads
 };
 
 // What a hero wears and can still awaken.
-class JuexingEquipListPanel : public PickerPanel {
+class JuexingEquipListPanel : public HeroEquipPicker {
 public:
     explicit JuexingEquipListPanel(std::string hero);
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;
-    void leave() override;
-
-private:
-    const std::string _curhero; // owned card id
 };
 
 // A piece with its strengthen button. What a hero wears has one only where strengthening is possible.
