@@ -1,6 +1,16 @@
 #include "hub/InputDialog.h"
 
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
 #include "engine/display/Quad.h"
+#include "engine/text/Utf8.h"
+#include "toolkit/RareHandler.h"
+
+namespace {
+
+constexpr int ForbiddenWord = 10057;        // text
+
+}
 
 void InputDialog::build()
 {
@@ -45,4 +55,20 @@ void InputDialog::hideFields()
 {
     for (const auto& field : _fields)
         field->removeFromParent();
+}
+
+void submitText(NativeText& field, const std::string& ofEmptyField, std::function<void(const std::string&)> submit)
+{
+    constexpr char32_t wideBlank = 0x3000;
+
+    const std::string typed = field.text().empty() ? ofEmptyField : field.text();
+    std::u32string letters = characters(RareHandler::checkInputText(typed));
+    std::erase_if(letters, [](char32_t c) { return c == ' ' || c == wideBlank || c == '\n' || c == '\r'; });
+    const std::string text = toUtf8(letters);
+    field.setText("");
+    if (text.find('*') == std::string::npos)
+        submit(text);
+    else
+        stage().addMsgboxPanel(getText(ForbiddenWord), Box::Ok,
+            whileAlive(&field, [&field, text] { field.setText(text); }));
 }

@@ -3,6 +3,7 @@
 #include "engine/platform/NativeText.h"
 #include "toolkit/BaseSprite.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -42,3 +43,14 @@ private:
 
     std::vector<Ref<NativeText>> _fields;
 };
+
+// Hands on what was typed as a name or a notice: without blanks and line breaks. The field is empty from
+// then on. A text with a word that players may not use is refused, and comes back into the field to be
+// mended. Whatever `submit` asks the server for puts it back as well when that fails:
+//
+//     submitText(*_name, "11", whileAlive(this, [this](const std::string& name) {
+//         const auto found = make<FamilyController>();
+//         found->failed = whileAlive(this, [this, name] { _name->setText(name); });
+//         found->createFamily(name);
+//     }));
+void submitText(NativeText& field, const std::string& ofEmptyField, std::function<void(const std::string&)> submit);

@@ -12,7 +12,6 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameFrame.h"
 #include "toolkit/GameSound.h"
-#include "toolkit/RareHandler.h"
 #include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
@@ -45,7 +44,6 @@ enum Text {
     LogOut = 18014,
     AccountIs = 18072,
     ReallyLogOut = 18073,
-    BadName = 10057,
     BuyName = 10058,
     NameBought = 10041,
     OldMissing = 19106,
@@ -202,29 +200,27 @@ void ChangeNewNamePanel::resetText()
 
 void ChangeNewNamePanel::confirm()
 {
-    constexpr char32_t wideBlank = 0x3000;
-
-    const std::string typed = isEmpty(*_name) ? NameOfEmptyField : _name->text();
-    std::u32string letters = characters(RareHandler::checkInputText(typed));
-    std::erase_if(letters, [](char32_t c) { return c == ' ' || c == wideBlank || c == '\n' || c == '\r'; });
-    const std::string name = toUtf8(letters);
-    resetText();
-    if (name.find('*') != std::string::npos) {
-        stage().addMsgboxPanel(getText(BadName), Box::Ok, whileAlive(this, [this, name] { _name->setText(name); }));
-        return;
-    }
-    const int cost = DataModel::setting("changeName").toInt();
-    stage().addMsgboxPanel(getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo, [name] {
-        make<BaseController>()->call(
-            "shop/changeName",
-            [](const Value& data) {
-                if (!data["result"].truthy())
-                    return;
-                stage().addMsgboxPanel(getText(NameBought), Box::Ok);
-                hub().dataChanged("changeName");
-            },
-            Value::object({{"name", name}}));
+    submitText(*_name, NameOfEmptyField, [this](const std::string& name) {
+        const Action putBack = whileAlive(this, [this, name] { _name->setText(name); });
+        const int cost = DataModel::setting("changeName").toInt();
+        stage().addMsgboxPanel(getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo,
+            [name, putBack] { buy(name, putBack); });
     });
+}
+
+void ChangeNewNamePanel::buy(const std::string& name, const Action& failed)
+{
+    const auto change = make<BaseController>();
+    change->failed = failed;
+    change->call(
+        "shop/changeName",
+        [](const Value& data) {
+            if (!data["result"].truthy())
+                return;
+            stage().addMsgboxPanel(getText(NameBought), Box::Ok);
+            hub().dataChanged("changeName");
+        },
+        Value::object({{"name", name}}));
 }
 
 // --- A new password

@@ -42,6 +42,7 @@ protected:
 
 private:
     void confirm();
+    static void buy(const std::string& name, const Action& failed);
 
     Ref<NativeText> _name;
 };
