@@ -23,7 +23,8 @@ Value told(const World& world, const Value& row)
         teams.push(team);
     }
     return Value::object({{"id", row["id"]}, {"role_id", row["id"]}, {"name", row["name"]}, {"level", row["level"]},
-        {"server", row["server"]}, {"displayCard", teams[0][0].copy()}, {"detail_cards", teams}});
+        {"server", row["server"]}, {"displayCard", teams[0][0].copy()}, {"detail_cards", teams},
+        {"fname", row["family"]}, {"country", row["country"]}});
 }
 
 }

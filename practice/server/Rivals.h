@@ -10,7 +10,8 @@
 //     const Fight outcome = fight(call.world, own, rivalTeam(call.world, call.sent["id"]), seed);
 
 // All of them, the weakest first, in the form in which replies tell of a player: `id` and `role_id` (the
-// same number), `name`, `level`, `server` ("s1"), `displayCard`, and `detail_cards`, his three teams.
+// same number), `name`, `level`, `server` ("s1"), `displayCard`, `detail_cards`, his three teams, `fname`,
+// the name of his guild or "", and `country` ("Fire").
 // The rows are new ones, so a command may add to them.
 std::vector<Value> rivals(const World& world);
 
