@@ -4,6 +4,7 @@
 
 #include "Clock.h"
 #include "Game.h"
+#include "Ladder.h"
 #include "LineUps.h"
 #include "Rivals.h"
 #include "Teams.h"
@@ -19,30 +20,10 @@ constexpr double waitAfterAMatch = 600; // seconds
 constexpr int pointsOfVictory = 10;
 constexpr std::size_t reportsKept = 12;
 
-// Ids of all who take part, the best first; 0 is the player, who begins below all others.
-std::vector<Value> ladderOf(const Call& call)
+// The player begins below all others.
+Ladder ladderOf(Call& call)
 {
-    std::vector<Value> ladder = call.player.state["ladder"].items();
-    if (!ladder.empty())
-        return ladder;
-    for (const Value& rival : rivals(call.world))
-        ladder.insert(ladder.begin(), rival["id"]);
-    ladder.push_back(0);
-    return ladder;
-}
-
-void keepLadder(Call& call, const std::vector<Value>& ladder)
-{
-    Value kept = Value::list();
-    for (const Value& id : ladder)
-        kept.push(id);
-    call.player.state.set("ladder", kept);
-}
-
-int placeIn(const std::vector<Value>& ladder, const Value& id)
-{
-    return static_cast<int>(
-        std::ranges::find_if(ladder, [&](const Value& other) { return other.same(id); }) - ladder.begin());
+    return {call, "ladder"};
 }
 
 // `battle_times`, `cd_time`, `cd_times` and `lineup_point`, as far as he has any.
@@ -53,9 +34,9 @@ Value ranked(Call& call)
     return call.player.state["ranked"];
 }
 
-Value rowAt(Call& call, const std::vector<Value>& ladder, std::size_t rank)
+Value rowAt(Call& call, const Ladder& ladder, std::size_t rank)
 {
-    Value row = rival(call.world, ladder[rank]);
+    Value row = rival(call.world, ladder.at(rank));
     if (row.isNull()) {
         const Value user = call.player.user(), own = currentTeam(call.player).fighters.front();
         row = Value::object({{"role_id", user["id"]}, {"name", user["name"]}, {"server", "s1"}, {"displayCard", own},
@@ -98,11 +79,7 @@ void end(Call& call, const Value& match, bool isWon)
     record.set("cd_time", timeNow() + waitAfterAMatch);
     if (isWon) {
         record.set("lineup_point", record["lineup_point"].toInt() + pointsOfVictory);
-        std::vector<Value> ladder = ladderOf(call);
-        const int own = placeIn(ladder, 0), other = placeIn(ladder, match["rival"]);
-        if (other < own)
-            std::swap(ladder[own], ladder[other]);
-        keepLadder(call, ladder);
+        ladderOf(call).climb(match["rival"]);
     }
     Value reports
         = Value::list({(isWon ? "You beat " : "You lost to ") + rival(call.world, match["rival"])["name"].text()});
@@ -200,8 +177,8 @@ const Commands commands{
 
 void tellRanks(Call& call)
 {
-    const std::vector<Value> ladder = ladderOf(call);
-    const std::size_t own = placeIn(ladder, 0);
+    const Ladder ladder = ladderOf(call);
+    const std::size_t own = ladder.ownRank();
     std::size_t first = best;
     if (own >= best + opponents) { // others with every look
         const std::size_t choices = own - best - opponents + 1;
