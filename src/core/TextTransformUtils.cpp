@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int FallbackText = 10000;
+constexpr unsigned Thousand = 1000, Million = Thousand * Thousand;
 
 } // namespace
 
@@ -55,8 +56,14 @@ double TimeFormat::getClintZone()
 
 std::string shortNumber(unsigned number)
 {
-    constexpr unsigned thousand = 1000, million = thousand * thousand;
-    if (number >= 10 * million)
-        return std::to_string(number / million) + "M";
-    return number >= 10 * thousand ? std::to_string(number / thousand) + "K" : std::to_string(number);
+    if (number >= 10 * Million)
+        return std::to_string(number / Million) + "M";
+    return number >= 10 * Thousand ? std::to_string(number / Thousand) + "K" : std::to_string(number);
+}
+
+std::string shortNumber(unsigned number, unsigned mostInThousands)
+{
+    if (number <= 10 * Thousand)
+        return std::to_string(number);
+    return number > mostInThousands ? std::to_string(number / Million) + "M" : std::to_string(number / Thousand) + "K";
 }

@@ -245,6 +245,15 @@ void GameMain::closeArenaButtons()
         std::exchange(_arenaButtons, nullptr)->dispose();
 }
 
+void GameMain::enterArenaMode(const std::string& mode, const std::function<Ref<BaseController>()>& ask)
+{
+    closeArenaButtons();
+    if (stage().curButton == mode)
+        return;
+    const std::string before = std::exchange(stage().curButton, mode);
+    ask()->failed = [before] { stage().curButton = before; };
+}
+
 // --- Entry points
 
 void GameMain::open(std::string_view name, const Value& value)

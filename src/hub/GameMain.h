@@ -3,6 +3,10 @@
 #include "core/Hub.h"
 #include "toolkit/BaseSprite.h"
 
+#include <functional>
+#include <string>
+
+class BaseController;
 class BasePanel;
 class BottomPanel;
 class GuildeMark;
@@ -42,7 +46,9 @@ public:
     void hideGameMask();                        // only out of sight: the next mask ends its step
 
     void gotoPvp();                             // shows or hides the two arena buttons
-    void closeArenaButtons();                   // one of them has been pressed
+    // One of them has been pressed, or news lead there. `ask` sends the mode's first request, whose reply
+    // opens its screen. While that is on its way, and as long as the bar shows the mode, nobody asks again.
+    void enterArenaMode(const std::string& mode, const std::function<Ref<BaseController>()>& ask);
 
     void open(std::string_view entryPoint, const Value& value) override;
     void dataChanged(std::string_view what) override;
@@ -63,6 +69,7 @@ private:
     bool isGuideElsewhere() const;
     void hideCurrent();
     void switchPanels();
+    void closeArenaButtons();
 
     static inline GameMain* _instance = nullptr;
 

@@ -2,7 +2,6 @@
 
 #include "core/Formations.h"
 #include "core/SignOut.h"
-#include "core/Stage.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
 #include "lineup/FootPropertyPanel.h"
@@ -22,17 +21,13 @@
 
 namespace {
 
-constexpr const char* RankedBar = "pvpForm";
-
-// The mode's first screen opens when the server has told of it.
 Ref<BasePanel> refreshPvpForm(const Value&)
 {
-    GameMain::instance()->closeArenaButtons();
-    if (stage().curButton == RankedBar)
-        return nullptr;
-    const auto request = make<PvpFormController>();
-    request->failed = [before = std::exchange(stage().curButton, RankedBar)] { stage().curButton = before; };
-    request->getListForm();
+    GameMain::instance()->enterArenaMode("pvpForm", [] {
+        const auto request = make<PvpFormController>();
+        request->getListForm();
+        return request;
+    });
     return nullptr;
 }
 

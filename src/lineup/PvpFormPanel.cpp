@@ -148,14 +148,8 @@ void PvpFormPanel::refresh()
 void PvpFormPanel::showWait()
 {
     const double until = PvpForm::roleLineup["cd_time"].toNumber();
-    const bool isRunning = until > serverTime();
-    _noWait->setVisible(isRunning);
-    if (isRunning) {
-        _countdown->start(until);
-    } else {
-        _countdown->stop();
-        _wait->setText(TimeFormat::getTimerString(0));
-    }
+    _noWait->setVisible(until > serverTime());
+    _countdown->startOrEnd(until);
 }
 
 void PvpFormPanel::askForRefresh()

@@ -13,6 +13,16 @@ void Countdown::start(double until)
     _timer = startTimer(this, 1000, [this] { tick(); });
 }
 
+void Countdown::startOrEnd(double until)
+{
+    if (until > serverTime()) {
+        start(until);
+    } else {
+        stop();
+        show(0);
+    }
+}
+
 void Countdown::stop()
 {
     stopTimer(std::exchange(_timer, 0));

@@ -22,6 +22,7 @@ public:
     std::function<void()> ended;
 
     void start(double until); // a moment of serverTime(); also begins anew
+    void startOrEnd(double until); // the same; when that moment has passed, it shows 0 at once
     void stop();
     int left() const; // whole seconds; 0 when it does not run
 

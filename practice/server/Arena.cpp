@@ -1,0 +1,190 @@
+// The arena: fights for a better place on the ladder, the daily award for it, and the honour shop.
+
+#include "Clock.h"
+#include "Game.h"
+#include "Ladder.h"
+#include "Rivals.h"
+#include "Teams.h"
+#include "engine/data/Json.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double waitAfterAFight = 600, day = 24 * 3600; // seconds
+constexpr int priceOfTheWait = 10; // gems
+constexpr int pointsOfVictory = 30, pointsOfDefeat = 10;
+constexpr std::size_t reportsKept = 12;
+
+Ladder ladderOf(Call& call)
+{
+    return {call, "arena_ladder"};
+}
+
+// What the player's file says of him: `battle_times`, `cd_time`, the `award` that waits, his `foes` (rivals who have
+// beaten him), and the last fights as `reports`.
+Value arena(Call& call)
+{
+    if (call.player.state["arena"].isNull())
+        call.player.state.set("arena", Value::object());
+    return call.player.state["arena"];
+}
+
+Value rowOf(Call& call, const Value& id)
+{
+    if (Value row = rival(call.world, id); !row.isNull()) {
+        row.set("detail_cards", row["detail_cards"][0]);
+        row.set("isfoe", contains(arena(call)["foes"], id));
+        return row;
+    }
+    Value team = Value::list();
+    for (const Value& fighter : currentTeam(call.player).fighters)
+        team.push(fighter);
+    const Value user = call.player.user();
+    return Value::object({{"id", user["id"]}, {"name", user["name"]}, {"level", user["level"]},
+        {"displayCard", team[0]}, {"detail_cards", team}, {"fname", call.player.state["family"]["name"]}});
+}
+
+void tellRecord(Call& call)
+{
+    const Value kept = arena(call);
+    const double now = timeNow();
+    call.reply.set("arena",
+        Value::object({{"rank", ladderOf(call).ownRank()}, {"battle_times", kept["battle_times"].toInt()},
+            {"cd_time", kept["cd_time"].toNumber()}, {"awards_time", (std::floor(now / day) + 1) * day},
+            {"award", !kept["award"].empty()}}));
+}
+
+void tellLadder(Call& call)
+{
+    const Ladder ladder = ladderOf(call);
+    Value rows = Value::list();
+    for (std::size_t rank = 0; rank < ladder.size(); ++rank) {
+        Value row = rowOf(call, ladder.at(rank));
+        row.set("rank", rank);
+        rows.push(row);
+    }
+    call.reply.set("ranklist", rows);
+    tellRecord(call);
+}
+
+// --- Fights
+
+// The same rival fights in the same way each time, so a fight can be shown once more.
+Fight fightAgainst(Call& call, const Value& id)
+{
+    constexpr int arenaFight = 2;
+    Fight outcome = fight(call.world, currentTeam(call.player), rivalTeam(call.world, id), id.toUnsigned());
+    outcome.record.set("bg", "map16");
+    outcome.record.set("fightID", arenaFight);
+    return outcome;
+}
+
+void keepReport(Call& call, const Value& id, bool isWon)
+{
+    const Value report = Value::object({{"time", timeNow()}, {"rival", id}, {"isWon", isWon}});
+    Value reports = Value::list({report});
+    for (const Value& before : arena(call)["reports"].items())
+        if (reports.size() < reportsKept)
+            reports.push(before);
+    arena(call).set("reports", reports);
+}
+
+void noteFoe(Call& call, const Value& id, bool isFoe)
+{
+    Value foes = Value::list();
+    for (const Value& foe : arena(call)["foes"].items())
+        if (!foe.same(id))
+            foes.push(foe);
+    if (isFoe)
+        foes.push(id);
+    arena(call).set("foes", foes);
+}
+
+void battle(Call& call)
+{
+    Value kept = arena(call);
+    const Value id = call.sent["def_role_id"];
+    if (kept["cd_time"].toNumber() > timeNow())
+        throw Refusal{"Your heroes need a rest first."};
+    if (rival(call.world, id).isNull())
+        throw Refusal{"Nobody stands there."};
+    const Fight outcome = fightAgainst(call, id);
+    kept.set("battle_times", kept["battle_times"].toInt() + 1);
+    kept.set("cd_time", timeNow() + waitAfterAFight);
+    call.player.give("point", outcome.isWon ? pointsOfVictory : pointsOfDefeat);
+    noteFoe(call, id, !outcome.isWon);
+    keepReport(call, id, outcome.isWon);
+    if (outcome.isWon)
+        ladderOf(call).climb(id);
+    call.reply = outcome.record;
+    call.reply.set("fight_result", outcome.isWon ? 1 : 2);
+    tellLadder(call);
+}
+
+void skipWait(Call& call)
+{
+    call.player.pay("gem", priceOfTheWait);
+    arena(call).set("cd_time", 0);
+    tellRecord(call);
+}
+
+void tellReports(Call& call)
+{
+    Value reports = Value::list();
+    for (const Value& report : arena(call)["reports"].items()) {
+        const bool isWon = report["isWon"].truthy();
+        const std::string name = rival(call.world, report["rival"])["name"].text();
+        reports.push(toJson(Value::object({{"info", (isWon ? "You beat " : "You lost to ") + name},
+            {"result", isWon ? 1 : 0}, {"time", report["time"]}})));
+    }
+    call.reply.set("report", reports);
+}
+
+void showAgain(Call& call)
+{
+    for (const Value& report : arena(call)["reports"].items())
+        if (report["time"].same(call.sent["time"])) {
+            call.reply = fightAgainst(call, report["rival"]).record;
+            return;
+        }
+    throw Refusal{"Nobody remembers this fight."};
+}
+
+// --- What a place is worth
+
+void payAward(Call& call)
+{
+    const Value award = arena(call)["award"];
+    if (award.empty())
+        throw Refusal{"Your award is still to come."};
+    for (const auto& [thing, count] : award.entries())
+        call.player.give(thing, count.toInt());
+    arena(call).remove("award");
+    call.reply.set("award", award);
+}
+
+void buy(Call& call)
+{
+    const Value offer = call.world.row("gloryShop", call.sent["id"]), goods = offer["toId"];
+    call.player.pay("honor", offer["cost"].toInt());
+    if (offer["itemType"].text() == "equip") {
+        const Value piece = call.player.addEquipment(call.world, Value::object({{"equip_id", goods}}));
+        call.reply.set("bag_change", Value::list({piece}));
+    } else {
+        call.player.give(goods, 1);
+        call.reply.set("bag_change", Value::list({call.player.find("bag_list", goods)}));
+    }
+}
+
+const Commands commands{
+    {"arena/getlist", tellLadder},
+    {"arena/battle", battle},
+    {"arena/refreshcd", skipWait},
+    {"arena/awards", payAward},
+    {"arena/getEquip", buy},
+    {"arena/getfightReport", tellReports},
+    {"arena/getReportArena", showAgain},
+};
+
+}

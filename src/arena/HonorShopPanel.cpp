@@ -1,0 +1,69 @@
+#include "arena/HonorShopPanel.h"
+
+#include "arena/ArenaController.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/TextTransformUtils.h"
+#include "engine/data/SortRows.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+constexpr int ReallyExchange = 10113; // text
+
+// From the panel's origin, in design units.
+constexpr Point TitlePlace{-180, -330}, ExitPlace{250, -330};
+constexpr Point HonourPlate{60, -330}, HonourIcon{5, -330}, HonourText{30, -348};
+constexpr double ShopTop = -285;
+
+std::vector<Offer> offersNow()
+{
+    std::vector<Value> rows = DataModel::gloryShop.items();
+    sortRows(rows, {{"sequence", SortBy::NumberDown}});
+    std::vector<Offer> offers;
+    for (const Value& row : rows)
+        offers.push_back({.row = row,
+            .goods = row["toId"],
+            .name = BagUtil::awardName(row["toId"]),
+            .price = row["cost"].text(),
+            .icon = "honor"});
+    return offers;
+}
+
+}
+
+void HonorShopPanel::build()
+{
+    _background = _titleBackGround = "";
+    ListPanel::build();
+    putImage("title_f", HonourPlate.x, HonourPlate.y);
+    putImage("title_c", TitlePlace.x, TitlePlace.y);
+    putImage("title_honorshop", TitlePlace.x, TitlePlace.y);
+    putImage("honor", HonourIcon.x, HonourIcon.y);
+    _honour = put(make<QuadText>("", 26, White, 200, 36, "left"), HonourText.x, HonourText.y);
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { make<ArenaController>()->getList(); });
+
+    const auto shop = make<OfferShop>(OfferShop::Look{});
+    shop->offers = offersNow;
+    shop->question = [](const Offer&) { return getText(ReallyExchange); };
+    shop->buy = [this](const Offer& offer, int) { return buy(offer); };
+    put(shop, 0, ShopTop);
+    shop->refresh();
+    _list = shop->list;
+    setHonorText();
+}
+
+void HonorShopPanel::setHonorText()
+{
+    _honour->setText(std::to_string(DataModel::userObject->honor) + "/" + DataModel::setting("MaxHonor").text());
+}
+
+Ref<BaseController> HonorShopPanel::buy(const Offer& offer)
+{
+    const auto controller = make<ArenaController>();
+    controller->getEquipArena(offer.row["id"]);
+    controller->callback = whileAlive(this, [this](const Value&) { setHonorText(); });
+    return controller;
+}
