@@ -3,6 +3,10 @@
 #include "arena/ArenaController.h"
 #include "arena/ArenaPanel.h"
 #include "arena/HonorShopPanel.h"
+#include "arena/WorldwarController.h"
+#include "arena/WorldwarMainPanel.h"
+#include "arena/WorldwarPanel.h"
+#include "arena/WorldworRankPanel.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -28,9 +32,27 @@ void registerArena()
     atSignOut(ArenaController::clear);
 }
 
+void registerTower()
+{
+    registerEntryPoint({.name = "initWorldwar", .open = [](const Value&) -> Ref<BasePanel> {
+                            make<WorldwarController>()->initWorldwar();
+                            return nullptr;
+                        }});
+    registerEntryPoint(
+        {.name = "addWorldwarMainPanel", .open = [](const Value&) { return make<WorldwarMainPanel>(); }});
+    registerEntryPoint(
+        {.name = "addWorldwarInitBuffPanel", .open = [](const Value&) { return make<worldwarInitBuffPanel>(); }});
+    registerEntryPoint({.name = "addWorldwarPanel", .open = [](const Value&) { return make<WorldwarPanel>(); }});
+    // The value holds the rows.
+    registerEntryPoint(
+        {.name = "addWorldwarRankPanel", .open = [](const Value& rank) { return make<WorldworRankPanel>(rank); }});
+    atSignOut([] { WorldwarController::lobbyData = WorldwarController::roleData = Value::object(); });
+}
+
 }
 
 void registerArenaRoom()
 {
     registerArena();
+    registerTower();
 }

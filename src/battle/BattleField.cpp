@@ -5,7 +5,6 @@
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "engine/display/QuadBatch.h"
-#include "hub/GameMain.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 
@@ -136,8 +135,6 @@ Point BattleField::middle() const
 void BattleField::showTurn(int turn)
 {
     _counters->showTurn(turn);
-    if (GameMain* main = GameMain::instance())
-        main->fightRound = turn;
     if (_changeTurn < 0 || turn < _changeTurn)
         return;
     _changeTurn = -1;

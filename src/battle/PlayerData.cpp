@@ -108,6 +108,15 @@ Value PlayerData::getNextTurnData() const
     return _fight["turn"][_turn];
 }
 
+// Not every entry carries the number.
+int PlayerData::lastTurn() const
+{
+    int last = 0;
+    for (const Value& entry : _fight["turn"].items())
+        last = std::max(last, entry["turn"].toInt());
+    return last;
+}
+
 // The sets with close-ups, loot, and what single heroes and skills bring along.
 std::vector<std::string> PlayerData::getHeros() const
 {

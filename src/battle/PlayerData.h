@@ -35,6 +35,7 @@ public:
 
     Value getCurTurnData();                 // the next entry; null after the last one
     Value getNextTurnData() const;          // the one after that which is played
+    int lastTurn() const;                   // its number
     std::optional<Loot> judgeLoot(const PlayerCard& card);
 
     void updateFightResult() const;

@@ -12,6 +12,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
+#include "hub/GameMain.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameJuggler.h"
@@ -255,6 +256,8 @@ std::shared_ptr<BattleTurn> PlayerViewer::prepare(const Value& entry) const
 void PlayerViewer::showFightResult()
 {
     battleSpeed().speed = 1;
+    if (GameMain* main = GameMain::instance())
+        main->fightRound = playerData().lastTurn();     // also of a fight that was skipped
     const Action callback = _callback;
     const Value result = playerData().result();
     if (result.isNull() || stage().isInFirstBattle() || _record["result"]["isBoss"].truthy())

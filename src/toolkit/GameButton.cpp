@@ -93,6 +93,11 @@ void GameButton::setUpState(const std::string& picture)
     _image->setTexture(GameAssetManager::getTexture(picture));
 }
 
+void GameButton::setTint(Colour tint)
+{
+    _image->setTint(tint);
+}
+
 void GameButton::setText(const std::string& text)
 {
     _text = text;

@@ -41,6 +41,7 @@ public:
 
     void setUpState(const std::string& picture);
     void setText(const std::string& text);
+    void setTint(Colour tint);          // of the picture, not of the caption
 
 protected:
     void build() override;

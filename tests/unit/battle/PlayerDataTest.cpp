@@ -24,3 +24,13 @@ TEST(PlayerData, GivesEachDyingOpponentHisLootAlsoInAReplay)
         data->initTurn();
     }
 }
+
+// The tower counts the turns of a fight, also of one that was skipped.
+TEST(PlayerData, KnowsTheLastTurn)
+{
+    GameAssetManager manager{1};
+    const Ref<PlayerData> data = make<PlayerData>();
+    EXPECT_EQ(data->lastTurn(), 0);
+    data->setData(*parseJson(R"({"turn": [{"turn": 1}, {"type": 1}, {"turn": "12"}, {"type": 0}]})"));
+    EXPECT_EQ(data->lastTurn(), 12);
+}
