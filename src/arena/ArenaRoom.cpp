@@ -3,6 +3,9 @@
 #include "arena/ArenaController.h"
 #include "arena/ArenaPanel.h"
 #include "arena/HonorShopPanel.h"
+#include "arena/WorldBossController.h"
+#include "arena/WorldBossEnterPanel.h"
+#include "arena/WorldBossPanel.h"
 #include "arena/WorldwarController.h"
 #include "arena/WorldwarMainPanel.h"
 #include "arena/WorldwarPanel.h"
@@ -49,10 +52,23 @@ void registerTower()
     atSignOut([] { WorldwarController::lobbyData = WorldwarController::roleData = Value::object(); });
 }
 
+void registerWorldBoss()
+{
+    registerEntryPoint({.name = "getWorldBossInfo", .open = [](const Value&) {
+                            make<WorldBossController>()->getBaseInfo();
+                            return nullptr;
+                        }});
+    registerEntryPoint({.name = "addWorldBossEnterPanel",
+        .open = [](const Value& info) { return make<WorldBossEnterPanel>(info); }});
+    registerEntryPoint({.name = "addWorldBossPanel", .open = [](const Value&) { return make<WorldBossPanel>(); }});
+    atSignOut(WorldBossController::clear);
+}
+
 }
 
 void registerArenaRoom()
 {
     registerArena();
     registerTower();
+    registerWorldBoss();
 }

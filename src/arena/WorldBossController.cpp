@@ -1,6 +1,54 @@
 #include "arena/WorldBossController.h"
 
+#include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+#include <cmath>
+
+namespace {
+
+enum Text { Silver = 10016, Received = 10018, LastHit = 14055 };
+
+// Replies tell only what has changed.
+void takeFight(const Value& told)
+{
+    told.each([](std::string_view key, const Value& value) { WorldBossController::bossData.set(key, value); });
+    if (!told["fightCD"].isNull())
+        WorldBossController::waitEnds = serverTime() + told["fightCD"].toNumber();
+    hub().noteChange("worldBoss");
+}
+
+void takeAttack(const Value& reply)
+{
+    Value told = Value::object({{"fightCD", reply["cd"]}});
+    for (const char* key : {"atkCount", "value", "rank", "coin", "clearCount"})
+        told.set(key, reply[key]);
+    if (const std::string killer = reply["killerName"].text(); !killer.empty())
+        told.set("killerName", killer);
+    takeFight(told);
+}
+
+std::string silverOf(int heading, const Value& award)
+{
+    const std::string silver = award["gold"].text();
+    return getText(heading) + "   " + (silver.empty() ? "" : getText(Silver) + " x" + silver + '\n');
+}
+
+std::string awardText(const Value& reply)
+{
+    const bool isKiller = reply["killer"].truthy() && reply["getKillAward"].truthy();
+    return silverOf(Received, reply["award"]) + (isKiller ? silverOf(LastHit, reply["getKillAward"]) : "");
+}
+
+}
+
+void WorldBossController::clear()
+{
+    bossData = Value::object();
+    waitEnds = 0;
+}
 
 void WorldBossController::getStartTimer(Action then)
 {
@@ -8,4 +56,58 @@ void WorldBossController::getStartTimer(Action then)
         stage().worldBossTimer = reply["time"].toInt();
         then();
     });
+}
+
+void WorldBossController::getBaseInfo()
+{
+    call("wboss/getEnterInfo", [](const Value& reply) {
+        if (!reply.empty())
+            hub().open("addWorldBossEnterPanel", reply);
+    });
+}
+
+void WorldBossController::init()
+{
+    call("wboss/init", [](const Value& reply) {
+        if (reply.empty())
+            return;
+        clear();
+        takeFight(reply["return_data"]);
+        hub().open("addWorldBossPanel");
+    });
+}
+
+// Somebody may have killed him since the player looked.
+void WorldBossController::fight(Style style)
+{
+    call(
+        "wboss/atkBoss",
+        [](const Value& reply) {
+            if (reply["dead"].truthy()) {
+                takeFight(Value::object({{"killerName", reply["killerName"]}}));
+                stage().addMsgboxPanel(reply["dead"].text(), Box::Ok);
+                return;
+            }
+            stage().addPlayer(reply, [reply] {
+                if (reply["award"].truthy())
+                    stage().addMsgboxPanel(awardText(reply), Box::Ok);
+            });
+            takeAttack(reply);
+        },
+        Value::object({{"style", style}}));
+}
+
+void WorldBossController::addBuff(std::function<void(int percent)> raised)
+{
+    call("wboss/addBuff", [raised = std::move(raised)](const Value& reply) {
+        const double buff = reply["addBuff"]["buff"].toNumber();
+        raised(static_cast<int>(std::lround(100 * buff - 100 * bossData["buff"].toNumber())));
+        bossData.set("buff", buff);
+    });
+}
+
+void WorldBossController::update()
+{
+    tellsPlayer = false;
+    call("wboss/update", [](const Value& reply) { takeFight(reply["return_data"]); });
 }
