@@ -32,17 +32,11 @@ Value arena(Call& call)
 
 Value rowOf(Call& call, const Value& id)
 {
-    if (Value row = rival(call.world, id); !row.isNull()) {
-        row.set("detail_cards", row["detail_cards"][0]);
-        row.set("isfoe", contains(arena(call)["foes"], id));
-        return row;
-    }
-    Value team = Value::list();
-    for (const Value& fighter : currentTeam(call.player).fighters)
-        team.push(fighter);
-    const Value user = call.player.user();
-    return Value::object({{"id", user["id"]}, {"name", user["name"]}, {"level", user["level"]},
-        {"displayCard", team[0]}, {"detail_cards", team}, {"fname", call.player.state["family"]["name"]}});
+    Value row = competitor(call.world, id);
+    if (row.isNull())
+        return competitor(call.player);
+    row.set("isfoe", contains(arena(call)["foes"], id));
+    return row;
 }
 
 void tellRecord(Call& call)

@@ -1,5 +1,7 @@
 #include "Rivals.h"
 
+#include "Teams.h"
+
 namespace {
 
 // His heroes have his own level, and have grown as far as that takes.
@@ -46,4 +48,22 @@ Value rival(const World& world, const Value& id)
 LineUp rivalTeam(const World& world, const Value& id, int team)
 {
     return {rival(world, id)["detail_cards"][team - 1].items()};
+}
+
+Value competitor(const World& world, const Value& id)
+{
+    Value row = rival(world, id);
+    if (!row.isNull())
+        row.set("detail_cards", row["detail_cards"][0]);
+    return row;
+}
+
+Value competitor(const Player& player)
+{
+    Value team = Value::list();
+    for (const Value& fighter : currentTeam(player).fighters)
+        team.push(fighter);
+    const Value user = player.user();
+    return Value::object({{"id", user["id"]}, {"role_id", user["id"]}, {"name", user["name"]}, {"level", user["level"]},
+        {"server", "s1"}, {"displayCard", team[0]}, {"detail_cards", team}, {"fname", player.state["family"]["name"]}});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Fight.h"
+#include "Player.h"
 
 // The other players of the practice world, a dozen, from the table `rivals`: for fights, ranks, friends
 // and guilds. They stay as they are; what has happened between them and a player stands in his own state.
@@ -20,3 +21,7 @@ Value rival(const World& world, const Value& id);
 
 // His first, second or third team, ready to fight.
 LineUp rivalTeam(const World& world, const Value& id, int team = 1);
+
+// The same for competitions in which everybody has one team: `detail_cards` are its cards.
+Value competitor(const World& world, const Value& id);
+Value competitor(const Player& player); // the player himself

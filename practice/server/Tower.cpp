@@ -111,18 +111,12 @@ Value climber(Value player, int score, int floor, int days)
 std::vector<Value> climbers(Call& call)
 {
     std::vector<Value> all;
-    for (Value rival : rivals(call.world)) {
+    for (const Value& rival : rivals(call.world)) {
         const int level = rival["level"].toInt();
-        rival.set("detail_cards", rival["detail_cards"][0]);
-        all.push_back(climber(rival, 12 * level, level / 4, level % 4));
+        all.push_back(climber(competitor(call.world, rival["id"]), 12 * level, level / 4, level % 4));
     }
-    const Value user = call.player.user(), run = towerOf(call)["run"];
-    Value team = Value::list();
-    for (const Value& fighter : currentTeam(call.player).fighters)
-        team.push(fighter);
-    const Value own = Value::object({{"role_id", user["id"]}, {"name", user["name"]}, {"level", user["level"]},
-        {"displayCard", team[0]}, {"detail_cards", team}, {"fname", call.player.state["family"]["name"]}});
-    all.push_back(climber(own, run["totalscroce"].toInt(), run["maxlevel"].toInt(), 0));
+    const Value run = towerOf(call)["run"];
+    all.push_back(climber(competitor(call.player), run["totalscroce"].toInt(), run["maxlevel"].toInt(), 0));
     std::ranges::stable_sort(all, std::greater(), [](const Value& row) { return row["maxscroce"].toInt(); });
     int rank = 0;
     for (Value& row : all)

@@ -1,7 +1,10 @@
 #include "arena/ArenaRoom.h"
 
+#include "arena/AcrossBasePanel.h"
+#include "arena/AcrossController.h"
 #include "arena/ArenaController.h"
 #include "arena/ArenaPanel.h"
+#include "arena/GuessChampionPanel.h"
 #include "arena/HonorShopPanel.h"
 #include "arena/WorldBossController.h"
 #include "arena/WorldBossEnterPanel.h"
@@ -33,6 +36,25 @@ void registerArena()
         {.name = "addArenaPanel", .bar = "pvp", .open = [](const Value&) { return make<ArenaPanel>(); }});
     registerEntryPoint({.name = "addHonorShopPanel", .open = [](const Value&) { return make<HonorShopPanel>(); }});
     atSignOut(ArenaController::clear);
+}
+
+void registerTournament()
+{
+    registerEntryPoint({.name = "enterAcross", .open = [](const Value&) -> Ref<BasePanel> {
+                            make<AcrossController>()->enterAcross();
+                            return nullptr;
+                        }});
+    // The value is how long the phase still lasts, in seconds.
+    registerEntryPoint({.name = "addAcrossRegistratePanel",
+        .open = [](const Value& seconds) { return make<AcrossRegistratePanel>(seconds); }});
+    registerEntryPoint(
+        {.name = "addAcrossFinalsPanel", .open = [](const Value& seconds) { return make<AcrossFinalsPanel>(seconds); }});
+    // The value is what the server has answered.
+    registerEntryPoint(
+        {.name = "addGuessChampionPanel", .open = [](const Value& reply) { return make<GuessChampionPanel>(reply); }});
+    registerEntryPoint(
+        {.name = "addAcrossReportPanel", .open = [](const Value& reply) { return make<AcrossReportPanel>(reply); }});
+    atSignOut(AcrossController::clear);
 }
 
 void registerTower()
@@ -69,6 +91,7 @@ void registerWorldBoss()
 void registerArenaRoom()
 {
     registerArena();
+    registerTournament();
     registerTower();
     registerWorldBoss();
 }
