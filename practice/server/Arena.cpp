@@ -160,15 +160,9 @@ void payAward(Call& call)
 
 void buy(Call& call)
 {
-    const Value offer = call.world.row("gloryShop", call.sent["id"]), goods = offer["toId"];
+    const Value offer = call.world.row("gloryShop", call.sent["id"]);
     call.player.pay("honor", offer["cost"].toInt());
-    if (offer["itemType"].text() == "equip") {
-        const Value piece = call.player.addEquipment(call.world, Value::object({{"equip_id", goods}}));
-        call.reply.set("bag_change", Value::list({piece}));
-    } else {
-        call.player.give(goods, 1);
-        call.reply.set("bag_change", Value::list({call.player.find("bag_list", goods)}));
-    }
+    call.reply.set("bag_change", Value::list({call.player.giveGoods(call.world, offer)}));
 }
 
 const Commands commands{

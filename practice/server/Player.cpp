@@ -293,6 +293,19 @@ void Player::pay(const Value& thing, int count)
     state.set("bag_list", left);
 }
 
+Value Player::giveGoods(const World& world, const Value& offer, int count)
+{
+    const Value thing = offer["toId"];
+    if (offer["itemType"].text() != "equip") {
+        give(thing, count);
+        return find("bag_list", thing);
+    }
+    Value piece;
+    for (int i = 0; i < count; ++i)
+        piece = addEquipment(world, Value::object({{"equip_id", thing}}));
+    return piece;
+}
+
 Value Player::vip(const World& world) const
 {
     Value reached = Value::object();

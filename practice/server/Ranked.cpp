@@ -139,15 +139,7 @@ void buy(Call& call)
     if (count <= 0 || left < 0)
         throw Refusal{"You have too few points."};
     record.set("lineup_point", left);
-    Value goods;
-    if (offer["itemType"].text() == "equip") {
-        for (int i = 0; i < count; ++i)
-            goods = call.player.addEquipment(call.world, Value::object({{"equip_id", offer["toId"]}}));
-    } else {
-        call.player.give(offer["toId"], count);
-        goods = call.player.find("bag_list", offer["toId"]);
-    }
-    call.reply.set("bag_change", Value::list({goods}));
+    call.reply.set("bag_change", Value::list({call.player.giveGoods(call.world, offer, count)}));
     call.reply.set("lineup_point", left);
 }
 

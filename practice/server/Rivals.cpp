@@ -47,7 +47,10 @@ Value rival(const World& world, const Value& id)
 
 LineUp rivalTeam(const World& world, const Value& id, int team)
 {
-    return {rival(world, id)["detail_cards"][team - 1].items()};
+    LineUp lineUp{rival(world, id)["detail_cards"][team - 1].items()};
+    for (Value& hero : lineUp.fighters) // without an id he would fight in his first form
+        hero.set("id", 10 * id.toInt() + hero["place"].toInt());
+    return lineUp;
 }
 
 Value competitor(const World& world, const Value& id)

@@ -74,6 +74,8 @@ void ArenaController::getList()
 {
     call("arena/getlist", [](const Value& reply) {
         takeArena(reply);
+        isCanGet = roleData["award"].truthy();
+        hub().noteChange("arenaAward");
         hub().open("addArenaPanel");
     });
 }

@@ -128,7 +128,6 @@ void ArenaPanel::show()
     _awardLeft->show = [this](int left) { _nextAward->setText(TimeFormat::getTimerString(left)); };
     leaveReports();
     refresh();
-    ArenaController::isCanGet = ArenaController::roleData["award"].truthy();
     updateDog();
 }
 

@@ -80,8 +80,8 @@ void registerWorldBoss()
                             make<WorldBossController>()->getBaseInfo();
                             return nullptr;
                         }});
-    registerEntryPoint({.name = "addWorldBossEnterPanel",
-        .open = [](const Value& info) { return make<WorldBossEnterPanel>(info); }});
+    registerEntryPoint(
+        {.name = "addWorldBossEnterPanel", .open = [](const Value& info) { return make<WorldBossEnterPanel>(info); }});
     registerEntryPoint({.name = "addWorldBossPanel", .open = [](const Value&) { return make<WorldBossPanel>(); }});
     atSignOut(WorldBossController::clear);
 }
