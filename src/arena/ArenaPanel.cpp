@@ -30,7 +30,6 @@ constexpr Point TitlePlace{-180, -393}, BoardPlace{0, -270};
 constexpr Point ReportsPlace{20, -393}, ShopPlace{153, -393}, ExitPlace{278, -393};
 constexpr Point SkipPlace{-240, -223};
 constexpr double ListTop = -175, ListWidth = 1100, ListHeight = 560, RowPitch = 140;
-constexpr Point NoReportsPlace{-250, 40};
 
 // The fields of the board: their middles.
 constexpr Point PlaceField{-96, -322}, FightsField{-96, -271}, WaitField{-96, -220};
@@ -42,7 +41,7 @@ constexpr double NumberX = -285, NumberWidth = 90, PortraitX = -150, NameX = -85
 constexpr double NameTop = -40, LevelTop = 0, LineWidth = 220, LineHeight = 36;
 constexpr Point HintIcon{150, -32}, HintText{172, -50};
 constexpr Point FightPlace{205, 22};
-constexpr double ReportX = -285, ReportWidth = 440;
+constexpr double ReportX = -285, ReportWidth = 440, NoReportsWidth = 500;
 constexpr Point WatchPlace{230, 0};
 
 constexpr Colour OwnRow = 0xC0C0C0, PaleYellow = 0xFFF3B0, Gold = 0xF3CC0D;
@@ -99,7 +98,21 @@ void ArenaPanel::show()
     putImage("arena_top", BoardPlace.x, BoardPlace.y);
     putImage("title_d", TitlePlace.x, TitlePlace.y);
     _titleImage = putImage("title_arena", TitlePlace.x, TitlePlace.y);
+    addLists();
+    addFields();
+    addButtons();
+    _waitLeft->show = [this](int left) {
+        _wait->setText(TimeFormat::getTimerString(left));
+        _skipWait->setVisible(left > 0);
+    };
+    _awardLeft->show = [this](int left) { _nextAward->setText(TimeFormat::getTimerString(left)); };
+    leaveReports();
+    refresh();
+    updateDog();
+}
 
+void ArenaPanel::addLists()
+{
     const auto addList = [this](Ref<BaseChooser>& list, BaseChooser::Maker row) {
         list = make<BaseChooser>(std::move(row), 0, RowPitch);
         list->styleArray = {"black", "normal", "yellow", "green"};
@@ -108,6 +121,14 @@ void ArenaPanel::show()
     _ladderWindow = addList(_ladder, [this](int slot, const Value& row) { return make<ArenaView>(slot, row, *this); });
     _reportWindow = addList(_reports, rowsOf<ArenaReportView>());
 
+    _noReports = put(make<BaseSprite>(), 0, ListTop + RowPitch / 2);
+    _noReports->putImage("worldwar_rank_bg");
+    _noReports->put(make<QuadText>(getText(NoReports), 30, White, NoReportsWidth, LineHeight), -NoReportsWidth / 2,
+        -LineHeight / 2);
+}
+
+void ArenaPanel::addFields()
+{
     const auto addField = [this](Point middle, const std::string& text = "") {
         return put(make<QuadText>(text, FieldSize, White, FieldWidth, FieldHeight), middle.x - FieldWidth / 2,
             middle.y - FieldHeight / 2);
@@ -118,17 +139,6 @@ void ArenaPanel::show()
     _fightsLeft = addField(FightsField);
     _wait = addField(WaitField, TimeFormat::getTimerString(0));
     _nextAward = addField(AwardField, TimeFormat::getTimerString(0));
-    _noReports = put(make<QuadText>(getText(NoReports), 30, White, 500, 40), NoReportsPlace.x, NoReportsPlace.y);
-
-    addButtons();
-    _waitLeft->show = [this](int left) {
-        _wait->setText(TimeFormat::getTimerString(left));
-        _skipWait->setVisible(left > 0);
-    };
-    _awardLeft->show = [this](int left) { _nextAward->setText(TimeFormat::getTimerString(left)); };
-    leaveReports();
-    refresh();
-    updateDog();
 }
 
 void ArenaPanel::addButtons()

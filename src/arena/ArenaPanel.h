@@ -30,6 +30,8 @@ protected:
 
 private:
     void show();
+    void addLists();
+    void addFields();
     void addButtons();
     void refresh();
     void refreshTimerAll();
@@ -41,7 +43,8 @@ private:
     Ref<BaseChooser> _ladder, _reports;
     Ref<ScrollContainer> _ladderWindow, _reportWindow;
     Ref<Image> _titleImage;
-    Ref<QuadText> _place, _points, _coins, _fightsLeft, _wait, _nextAward, _noReports;
+    Ref<QuadText> _place, _points, _coins, _fightsLeft, _wait, _nextAward;
+    Ref<BaseSprite> _noReports;
     Ref<GameButton> _honour, _claim, _skipWait, _lookFights;
     Ref<Countdown> _waitLeft, _awardLeft;
 };

@@ -107,7 +107,7 @@ void WorldBossPanel::addFields()
     _attacks = add(AttacksField, ShortField);
     _waitText = add(WaitField, ShortField);
     _rank = add(RankField, LongField);
-    killerText = add(KillerField, LongField);
+    _killer = add(KillerField, LongField);
 }
 
 void WorldBossPanel::addButtons()
@@ -137,7 +137,7 @@ void WorldBossPanel::update()
     _coins->setText(std::to_string(boss()["coin"].toInt()));
     _attacks->setText(std::to_string(boss()["atkCount"].toInt()));
     if (const std::string killer = boss()["killerName"].text(); !killer.empty())
-        killerText->setText(killer);
+        _killer->setText(killer);
     _tops->setData(boss()["tops"]);
 
     _wait->startOrEnd(WorldBossController::waitEnds);

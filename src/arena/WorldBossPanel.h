@@ -41,7 +41,7 @@ private:
     Ref<Countdown> _wait;
     Ref<GameProgressBar> _life;
     Ref<BaseChooser> _tops;
-    Ref<QuadText> _lifeText, _waitText, _damage, _rank, _coins, _attacks, killerText;
+    Ref<QuadText> _lifeText, _waitText, _damage, _rank, _coins, _attacks, _killer;
     Ref<GameButton> _fight, _fightNow;
     unsigned _newsTimer = 0;
     bool _isAsking = false;
