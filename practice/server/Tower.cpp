@@ -136,10 +136,13 @@ void enter(Call& call)
 {
     const Value tower = towerOf(call);
     tellRun(call, tower);
-    if (tower["run"]["choosebuff"].truthy())
-        call.reply.set("buff",
-            Value::object(
-                {{"def", firstBlessing}, {"atk", firstBlessing}, {"mp", firstBlessing}, {"hp", firstBlessing}}));
+    if (tower["run"]["choosebuff"].truthy()) {
+        Value first = Value::object();
+        for (const char* kind : {"def", "atk", "mp", "hp"})
+            first.set(kind, firstBlessing);
+        call.reply.set("buff", first);
+        call.reply.set("free", true);
+    }
     for (const Value& row : climbers(call))
         if (row["role_id"].same(call.player.user()["id"]))
             call.reply.set("rank", row["rank"]);

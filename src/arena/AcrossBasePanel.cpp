@@ -162,8 +162,9 @@ void AcrossFinalsPanel::addChampion(const Value& champion)
 {
     addPath(champion);
     put(heroFrame(champion["displayCard"], HeroFrame::Large, OnTap::Nothing), 0, FrameHeight);
-    put(make<QuadText>(nameWithServer(champion), NameSize, White, 240, 28, "center", "center", true), -120,
-        ChampionNameTop); // it lies over the bracket
+    constexpr bool liesOverBracket = true;
+    put(make<QuadText>(nameWithServer(champion), NameSize, White, 240, 28, "center", "center", liesOverBracket), -120,
+        ChampionNameTop);
 }
 
 // The lit lines from his cell to the middle.

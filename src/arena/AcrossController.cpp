@@ -91,7 +91,7 @@ void AcrossController::guess(const Value& finalist, const Value& option)
 void AcrossController::getReport()
 {
     call("across/getReport", [](const Value& reply) {
-        if (!reply["report"].isNull())
+        if (reply["report"].truthy())
             hub().open("addAcrossReportPanel", reply);
     });
 }

@@ -6,6 +6,8 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
+#include <algorithm>
+
 namespace {
 
 enum Text { Received = 10018, ClimbEnds = 10045 };
@@ -17,6 +19,12 @@ void takeRun(const Value& reply)
     DataModel::gameUserObject->worldwar_scroce = reply["worldwar"]["scroce"].toInt();
 }
 
+}
+
+int WorldwarController::floorsLeft(Stretch stretch)
+{
+    const int floor = std::max(1, roleData["worldwar"]["curlevel"].toInt());
+    return stretch - (floor - 1) % stretch;
 }
 
 void WorldwarController::initWorldwar()

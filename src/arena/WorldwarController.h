@@ -11,6 +11,10 @@ public:
     static inline Value lobbyData = Value::object(); // as the player found it when he entered
     static inline Value roleData = Value::object(); // as it is now; after a fight, its record to play back
 
+    // How many floors of a stretch are left to win: blessings and rewards come at the end of each.
+    enum Stretch { ToBlessings = 3, ToRewards = 5 };
+    static int floorsLeft(Stretch stretch);
+
     void initWorldwar(); // then opens the lobby
     void chooseFirstBuff(const Value& kind); // is free, and opens the tower's floors
     void chooseHero(const Value& kind, const Value& cost); // a blessing that is paid for with score

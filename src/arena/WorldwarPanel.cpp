@@ -26,8 +26,6 @@ enum Text {
     MoreEnergy = 17021,
 };
 
-constexpr int RewardsEvery = 5; // floors
-
 struct Guard {
     const char* kind;
     int worth; // times the score of the floor
@@ -37,18 +35,22 @@ constexpr Guard Guards[] = {{"A", 3}, {"B", 2}, {"C", 1}};
 // From the panel's origin, in design units.
 constexpr Point TitlePlace{-180, -330}, ExitPlace{250, -330}, RankingPlace{140, -330}, JumpPlace{15, -330};
 constexpr double BoardHeight = -200, CaptionHeight = -83, GuardsTop = -68, GuardPitch = 130;
-constexpr double OffersTop = -290, OfferPitch = 140, OffersBoardHeight = 235;
+constexpr double OffersTop = -302, OfferPitch = 140, PurseHeight = 287;
 
-// The dark fields of both boards, from their middle.
+// The fields of the floor's board, from its middle.
 constexpr Rectangle FloorField{-204, -70, 101, 25}, BestField{-16, -70, 89, 25}, RewardField{212, -70, 63, 25};
-constexpr Rectangle TotalField{-204, -22, 179, 25}, ScoreField{112, -22, 163, 25}, OfferScoreField{-154, -43, 139, 25};
-constexpr double BlessingsHeight = 36, OfferBlessingsHeight = 15, BlessingWidth = 73, BlessingHeight = 27;
+constexpr Rectangle TotalField{-204, -22, 179, 25}, ScoreField{112, -22, 163, 25};
+constexpr Rectangle FirstBlessing{-224, 36, 73, 27};
+constexpr double BlessingPitch = 142;
+// Those of the strip below the offers.
+constexpr Rectangle PurseField{-196, -14, 80, 28}, FirstPurseBlessing{-62, -14, 62, 28};
+constexpr double PurseBlessingPitch = 102;
+constexpr double FieldSize = 22;
+
 constexpr struct {
     const char* kind;
-    double x;
     Text effect;
-} Blessings[] = {{"atk", -224, MoreAttack}, {"def", -82, MoreDefence}, {"hp", 60, MoreLife}, {"mp", 202, MoreEnergy}};
-constexpr double FieldSize = 22;
+} Blessings[] = {{"atk", MoreAttack}, {"def", MoreDefence}, {"hp", MoreLife}, {"mp", MoreEnergy}};
 
 // From the middle of a row.
 constexpr double PortraitX = -230, StrengthX = -120, LetterX = -45, LabelX = -170, BonusX = 232;
@@ -63,6 +65,15 @@ std::string percent(const Value& part)
 Ref<QuadText> putField(BaseSprite& board, const Rectangle& field, const std::string& text = "0")
 {
     return board.put(make<QuadText>(text, FieldSize, White, field.width, field.height), field.x, field.y);
+}
+
+// One for each blessing, side by side.
+std::vector<Ref<QuadText>> putBlessings(BaseSprite& board, Rectangle field, double pitch)
+{
+    std::vector<Ref<QuadText>> texts;
+    for (std::size_t i = 0; i < std::size(Blessings); ++i, field.x += pitch)
+        texts.push_back(putField(board, field));
+    return texts;
 }
 
 // One of the three guards of a floor. A tap on his row starts the fight.
@@ -193,9 +204,7 @@ void WorldwarPanel::addFigures(BaseSprite& view)
     _rewardIn = putField(*board, RewardField);
     _total = putField(*board, TotalField);
     _score = putField(*board, ScoreField);
-    _blessings.clear();
-    for (const auto& [kind, x, effect] : Blessings)
-        _blessings.emplace_back(kind, putField(*board, {x, BlessingsHeight, BlessingWidth, BlessingHeight}));
+    _blessings = putBlessings(*board, FirstBlessing, BlessingPitch);
 }
 
 void WorldwarPanel::updateData()
@@ -207,15 +216,14 @@ void WorldwarPanel::updateData()
             guards.push_back(Value::object({{"hero", guard["armys"][0]}, {"type", kind}, {"worth", worth}}));
     _guards->setData(std::move(guards));
 
-    const int floor = std::max(1, run["curlevel"].toInt());
-    _floor->setText(std::to_string(floor));
+    _floor->setText(std::to_string(run["curlevel"].toInt()));
     _best->setText(std::to_string(run["maxlevel"].toInt()));
-    _rewardIn->setText(std::to_string(RewardsEvery - (floor - 1) % RewardsEvery));
+    _rewardIn->setText(std::to_string(WorldwarController::floorsLeft(WorldwarController::ToRewards)));
     _total->setText(std::to_string(run["totalscroce"].toInt()));
     _score->setText(std::to_string(run["scroce"].toInt()));
-    for (const auto& [kind, text] : _blessings)
-        if (const Value part = run["buff"][kind]; !part.isNull())
-            text->setText(percent(part));
+    for (std::size_t i = 0; i < _blessings.size(); ++i)
+        if (const Value part = run["buff"][Blessings[i].kind]; !part.isNull())
+            _blessings[i]->setText(percent(part));
     if (!WorldwarController::roleData["buff"].isNull())
         addChoosePanel();
 }
@@ -225,12 +233,13 @@ void WorldwarPanel::updateData()
 void WorldwarPanel::addChoosePanel()
 {
     BaseSprite& view = changeView(false, "title_c", "title_chooseLeader");
-    const auto board = view.put(make<BaseSprite>(), 0, OffersBoardHeight);
-    board->putImage("warldwar_gxbg");
+    const auto purse = view.put(make<BaseSprite>(), 0, PurseHeight);
+    purse->putImage("warldwar_gxbg");
     const Value run = WorldwarController::roleData["worldwar"];
-    putField(*board, OfferScoreField, std::to_string(run["scroce"].toInt()));
-    for (const auto& [kind, x, effect] : Blessings)
-        putField(*board, {x, OfferBlessingsHeight, BlessingWidth, BlessingHeight}, percent(run["buff"][kind]));
+    putField(*purse, PurseField, std::to_string(run["scroce"].toInt()));
+    const auto blessings = putBlessings(*purse, FirstPurseBlessing, PurseBlessingPitch);
+    for (std::size_t i = 0; i < blessings.size(); ++i)
+        blessings[i]->setText(percent(run["buff"][Blessings[i].kind]));
 
     std::vector<Value> offers;
     WorldwarController::roleData["buff"].each([&](std::string_view kind, const Value& size) {

@@ -35,5 +35,5 @@ private:
     Ref<GameButton> _exit, _ranking;
     Ref<BaseChooser> _guards;
     Ref<QuadText> _floor, _best, _rewardIn, _total, _score;
-    std::vector<std::pair<std::string, Ref<QuadText>>> _blessings; // by kind
+    std::vector<Ref<QuadText>> _blessings; // attack, defence, life and energy
 };

@@ -16,8 +16,6 @@ namespace {
 
 enum Text { FloorsWon = 10156, NextFloors = 10158, Score = 10178 };
 
-constexpr int BlessingsEvery = 3, RewardsEvery = 5; // floors
-
 // All places count from the middle of the screen, in design units.
 constexpr double ScreenMiddle = -8; // from the panel's origin
 constexpr double ValueWidth = 300, ValueHeight = 40, ValueSize = 28;
@@ -28,19 +26,13 @@ constexpr double CaptionX = -110, ResultX = -30, TurnsHeight = 0, StarsHeight = 
 constexpr double FirstStar = -10, StarPitch = 40;
 
 // --- Five floors
-constexpr Point TitlePlace{-180, -400}, RewardsTitle{-180, -120};
-constexpr double BoardHeight = -265, HeadingHeight = -320, RateHeight = -265, SumHeight = -220;
+constexpr Point TitlePlace{-180, -438}, RewardsTitle{-180, -172};
+constexpr double BoardHeight = -303, HeadingHeight = -358, RateHeight = -303, SumHeight = -258;
 constexpr double AccountCaptionX = -120, AccountValueX = -20;
-constexpr double RewardsTop = -75, RewardPitch = 105, AccountButton = 400;
+constexpr double RewardsTop = -138, RewardPitch = 105, AccountButton = 430;
 constexpr Colour Orange = 0xFC9300;
 
 constexpr double RewardFrameX = -232, RewardLabelX = -160; // from the middle of a row
-
-// How many floors are left of a stretch.
-int floorsLeft(int floor, int stretch)
-{
-    return stretch - (floor - 1) % stretch;
-}
 
 void tell(
     BaseSprite& sheet, double captionX, double valueX, double height, const char* caption, const std::string& value)
@@ -85,7 +77,7 @@ void worldwarResultPanle::build()
 {
     TowerSheet::build();
     const Value fight = WorldwarController::roleData;
-    const int stars = fight["scroce"]["star"].toInt(), floor = fight["worldwar"]["curlevel"].toInt();
+    const int stars = fight["scroce"]["star"].toInt();
     putImage("frame_a");
     putImage("worldwar_win", 0, BannerHeight);
     putImage("worldwar_winText", 0, WonHeight);
@@ -95,8 +87,8 @@ void worldwarResultPanle::build()
         putImage("play_star", FirstStar + i * StarPitch, StarsHeight);
     tell(*this, CaptionX, ResultX, ScoreHeight, "worldwar_scroce",
         fight["scroce"]["scroce"].text() + "x" + fight["scroce"]["star"].text());
-    const Value next
-        = Value::object({{"fnum", floorsLeft(floor, BlessingsEvery)}, {"snum", floorsLeft(floor, RewardsEvery)}});
+    const Value next = Value::object({{"fnum", WorldwarController::floorsLeft(WorldwarController::ToBlessings)},
+        {"snum", WorldwarController::floorsLeft(WorldwarController::ToRewards)}});
     put(make<QuadText>(getText(NextFloors, next), ValueSize, White, 580, ValueHeight), -290, NextHeight);
     setPngBtn(-ButtonX, ResultButtons, "btn_sure_a", [this] { dispose(); });
     setPngBtn(ButtonX, ResultButtons, "btn_review_a", [this] {
@@ -113,7 +105,7 @@ void worldwarAccountPanel::build()
     putImage("title_c", TitlePlace.x, TitlePlace.y);
     putImage("title_worldwar", TitlePlace.x, TitlePlace.y);
     putImage("equip_status_bg", 0, BoardHeight);
-    const std::string floors = std::to_string(floor - RewardsEvery) + "-" + std::to_string(floor - 1);
+    const std::string floors = std::to_string(floor - WorldwarController::ToRewards) + "-" + std::to_string(floor - 1);
     put(make<QuadText>(floors + getText(FloorsWon), 26, Orange, 560, ValueHeight), -280,
         HeadingHeight - ValueHeight / 2);
     const Value rate = _fight["StartGold"];
