@@ -162,7 +162,7 @@ void buy(Call& call)
 {
     const Value offer = call.world.row("gloryShop", call.sent["id"]);
     call.player.pay("honor", offer["cost"].toInt());
-    call.reply.set("bag_change", Value::list({call.player.giveGoods(call.world, offer)}));
+    call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], 1));
 }
 
 const Commands commands{

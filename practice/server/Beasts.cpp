@@ -4,7 +4,6 @@
 #include "Game.h"
 #include "Rivals.h"
 #include "Teams.h"
-#include "engine/data/Json.h"
 
 namespace {
 
@@ -148,7 +147,7 @@ void sealBeast(Call& call)
     Value seals = call.player.beastSeals();
     if (owned.isNull() || !seals["sealData"][hero].isNull() || contains(seals["beastSeal"], beast))
         throw Refusal{"One of the two is bound already."};
-    const Value terms = parseJson(call.world.setting("sealCost").text()).value_or(Value())[method];
+    const Value terms = call.world.parsedSetting("sealCost")[method];
     call.player.pay(call.world.setting("beastseal_cost_id"), terms[1].toInt());
     call.reply.set("bag_num", terms[1]);
 

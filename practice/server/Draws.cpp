@@ -1,7 +1,6 @@
 // Heroes whom players draw.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 #include <random>
 
@@ -67,7 +66,7 @@ private:
 
 void pay(Call& call, const char* currency, int draws = 1)
 {
-    const Value prices = parseJson(call.world.setting("lotteryCost").text()).value_or(Value());
+    const Value prices = call.world.parsedSetting("lotteryCost");
     call.player.pay(currency, draws * prices[currency == std::string("gem") ? 1 : 0].toInt());
 }
 

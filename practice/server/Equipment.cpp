@@ -1,7 +1,6 @@
 // Equipment: put on heroes and taken off, strengthened and refined.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 #include <cmath>
@@ -75,7 +74,7 @@ void refine(Call& call)
     constexpr int automatically = 2;
 
     Value piece = call.player.find("equipment_list", call.sent["id"]);
-    const Value needed = parseJson(call.world.setting("refineExp").text()).value_or(Value());
+    const Value needed = call.world.parsedSetting("refineExp");
     const int highest = static_cast<int>(needed.size());
     const Value stone = call.world.row("equip", piece["equip_id"])["refineItem"].entries().front().first;
     const int held = call.player.find("bag_list", stone)["num"].toInt();

@@ -1,7 +1,6 @@
 // The formations of the ranked mode: what raises them, and what it costs.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 
@@ -53,7 +52,7 @@ void updatePosition(Call& call)
     if (points[attribute].toInt() >= (position.formation["level"].toInt() + 1) * PointsOfALevel)
         throw Refusal{"Raise the formation first."};
 
-    const Value prices = parseJson(call.world.setting("formation_consume").text()).value_or(Value());
+    const Value prices = call.world.parsedSetting("formation_consume");
     payItem(call, Whistle, prices[0][position.index].toInt());
 
     const int tries = call.player.state["position_tries"].toInt() + 1;

@@ -1,7 +1,6 @@
 // Jewels: set into equipment and taken out again, and fed to one of them.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 namespace {
 
@@ -34,7 +33,7 @@ void unmount(Call& call)
 // The row of a jewel's next level has the next id.
 void feed(Call& call)
 {
-    const Value needed = parseJson(call.world.setting("jewelExp").text()).value_or(Value());
+    const Value needed = call.world.parsedSetting("jewelExp");
     const int highest = static_cast<int>(needed.size());
     Value jewel = call.player.find("jewel_list", call.sent["id"]);
     int level = jewel["jewel_level"].toInt(), exp = jewel["jewel_exp"].toInt();

@@ -277,6 +277,19 @@ void Player::give(const Value& thing, int count)
     stack.set("num", stack["num"].toInt() + count);
 }
 
+Value Player::deliver(const World& world, const Value& thing, int count)
+{
+    Value records = Value::list();
+    if (world.row("equip", thing).empty()) {
+        give(thing, count);
+        records.push(find("bag_list", thing));
+    } else {
+        for (int i = 0; i < count; ++i)
+            records.push(addEquipment(world, Value::object({{"equip_id", thing}})));
+    }
+    return records;
+}
+
 void Player::pay(const Value& thing, int count)
 {
     const Value owned = isCurrency(thing) ? user()[thing] : find("bag_list", thing)["num"];
@@ -295,15 +308,7 @@ void Player::pay(const Value& thing, int count)
 
 Value Player::giveGoods(const World& world, const Value& offer, int count)
 {
-    const Value thing = offer["toId"];
-    if (offer["itemType"].text() != "equip") {
-        give(thing, count);
-        return find("bag_list", thing);
-    }
-    Value piece;
-    for (int i = 0; i < count; ++i)
-        piece = addEquipment(world, Value::object({{"equip_id", thing}}));
-    return piece;
+    return deliver(world, offer["toId"], count).items().back();
 }
 
 Value Player::vip(const World& world) const

@@ -8,7 +8,6 @@
 #include "LineUps.h"
 #include "Rivals.h"
 #include "Teams.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 
@@ -117,7 +116,7 @@ void battle(Call& call)
 void skipWait(Call& call)
 {
     Value record = ranked(call);
-    const auto prices = parseJson(call.world.setting("lineup_refresh_gem").text()).value_or(Value()).items();
+    const auto prices = call.world.parsedSetting("lineup_refresh_gem").items();
     const std::size_t paid = record["cd_times"].toUnsigned();
     call.player.pay("gem", prices[std::min(paid, prices.size() - 1)].toInt());
     record.set("cd_times", static_cast<int>(paid) + 1);
@@ -139,7 +138,7 @@ void buy(Call& call)
     if (count <= 0 || left < 0)
         throw Refusal{"You have too few points."};
     record.set("lineup_point", left);
-    call.reply.set("bag_change", Value::list({call.player.giveGoods(call.world, offer, count)}));
+    call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], count));
     call.reply.set("lineup_point", left);
 }
 

@@ -4,6 +4,9 @@
 
 namespace {
 
+constexpr int RefineStones = 89001; // the offer with a limit of its own
+constexpr int SoldToOthers = 12; // of each offer for points
+
 void changeName(Call& call)
 {
     const std::string name = call.sent["name"].text();
@@ -26,9 +29,88 @@ void buyEnergy(Call& call)
     call.player.state.set("mp_cost_count", bought + 1);
 }
 
+// What the player has bought of each offer, and of each offer for points.
+Value boughtOf(Call& call, const char* list)
+{
+    if (!call.player.state[list].isObject())
+        call.player.state.set(list, Value::object());
+    return call.player.state[list];
+}
+
+void count(Value bought, const Value& offer, int number)
+{
+    bought.set(offer["id"].text(), bought[offer["id"]].toInt() + number);
+}
+
+void enterShop(Call& call)
+{
+    call.reply.set("allExchange", boughtOf(call, "shop_bought"));
+}
+
+void buy(Call& call)
+{
+    const Value offer = call.world.row("shop", call.sent["id"]), bought = boughtOf(call, "shop_bought");
+    const int number = call.sent["shop_num"].toInt();
+    if (offer.empty() || number <= 0)
+        throw Refusal{"The shop does not sell this."};
+    if (offer["isVip"].truthy()) {
+        const char* limit = offer["id"].same(RefineStones) ? "refineMax" : "jewelMax";
+        if (bought[offer["id"]].toInt() + number > call.player.vip(call.world)[limit].toInt())
+            throw Refusal{"A higher VIP level may buy more of this."};
+    }
+    const bool isExchange = offer["method"].text() == "item";
+    if (isExchange)
+        call.player.pay(offer["changeItem"], offer["changeNum"].toInt() * number);
+    else
+        call.player.pay(offer["method"], offer["cost"].toInt() * number);
+    Value records = call.player.deliver(call.world, offer["toId"], number);
+    if (const Value paid = offer["changeItem"]; isExchange)
+        records.push(Value::object({{"id", paid}, {"num", call.player.find("bag_list", paid)["num"].toInt()}}));
+    count(bought, offer, number);
+    call.reply.set("bag_change", records);
+    call.reply.set("allExchange", bought);
+}
+
+void buyPlaces(Call& call, const char* setting, const char* places)
+{
+    const Value offer = call.world.parsedSetting(setting);
+    call.player.pay("gem", offer[1].toInt());
+    call.player.user().set(places, call.player.user()[places].toInt() + offer[0].toInt());
+    call.reply.set("result", 1);
+}
+
+void tellScores(Call& call)
+{
+    Value sold = Value::object(), bought = boughtOf(call, "score_bought");
+    for (const Value& offer : call.world.table("scoreShop").items()) {
+        const int own = bought[offer["id"]].toInt();
+        sold.set(offer["id"].text(), Value::list({SoldToOthers + own, own}));
+    }
+    call.reply.set("info", Value::object({{"info", sold}, {"score", call.player.state["score"].toInt()}}));
+}
+
+void buyForScore(Call& call)
+{
+    const Value offer = call.world.row("scoreShop", call.sent["id"]);
+    const int left = call.player.state["score"].toInt() - offer["cost"].toInt();
+    if (left < 0)
+        throw Refusal{"You have too few points."};
+    call.player.state.set("score", left);
+    const Value records = call.player.deliver(call.world, offer["toId"], offer["count"].toInt());
+    call.reply.set(records[0]["equip_id"].truthy() ? "equip_change" : "bag_change", records);
+    count(boughtOf(call, "score_bought"), offer, 1);
+    tellScores(call);
+}
+
 const Commands commands{
     {"shop/buyMp", buyEnergy},
     {"shop/changeName", changeName},
+    {"shop/shopInit", enterShop},
+    {"item/buy", buy},
+    {"shop/buyCardLimit", [](Call& call) { buyPlaces(call, "buyCardCount", "cardCount"); }},
+    {"shop/buyBagLimit", [](Call& call) { buyPlaces(call, "buybagCount", "bagCount"); }},
+    {"shop/getScoreShopInfo", tellScores},
+    {"shop/scoreShoping", buyForScore},
 };
 
 }

@@ -1,7 +1,6 @@
 // Sigils: searching them, feeding one with others, and who wears them.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 #include <random>
@@ -46,7 +45,7 @@ void search(Call& call)
 
 void searchForSilver(Call& call)
 {
-    const Value prices = parseJson(call.world.setting("sigil_cost_sliver").text()).value_or(Value());
+    const Value prices = call.world.parsedSetting("sigil_cost_sliver");
     call.player.pay("gold", prices[std::max(1, call.player.user()["sigil_pos"].toInt()) - 1].toInt());
     search(call);
 }
@@ -54,7 +53,7 @@ void searchForSilver(Call& call)
 // Lifts the player to the step on which rare sigils begin.
 void searchForGems(Call& call)
 {
-    call.player.pay("gem", parseJson(call.world.setting("sigilCost").text()).value_or(Value())[1].toInt());
+    call.player.pay("gem", call.world.parsedSetting("sigilCost")[1].toInt());
     call.player.user().set("sigil_pos", 4);
     search(call);
 }

@@ -1,11 +1,15 @@
 #include "Store.h"
 
 #include "Game.h"
+#include "Rivals.h"
 #include "engine/data/Json.h"
 
 #include <algorithm>
 
 namespace {
+
+constexpr const char* GoodCode = "LANTERN";
+constexpr int Parcel = 2049001;
 
 struct Purchase {
     std::string product;
@@ -24,13 +28,24 @@ Value report(const Purchase& purchase)
     return Value::object({{"code", "GooglePlayPay"}, {"level", toJson(level)}});
 }
 
+// Each price brings twice the gems once.
+int gemsFor(const Value& offer, Value doubled)
+{
+    const std::vector<Value> used = doubled.items();
+    if (!offer["canDouble"].truthy()
+        || std::ranges::any_of(used, [&](const Value& price) { return price.same(offer["money"]); }))
+        return offer["num"].toInt();
+    doubled.push(offer["money"]);
+    return 2 * offer["num"].toInt();
+}
+
 void give(Call& call, const std::string& product)
 {
     Value state = call.player.state;
     for (const Value& row : call.world.table("recharge").items()) {
         if (row["pid"].text() != product)
             continue;
-        call.player.give("gem", row["num"].toInt());
+        call.player.give("gem", gemsFor(row, state["DoubleRecharge"]));
         state.set("zf_total", state["zf_total"].toInt() + row["money"].toInt());
         if (const std::string days = "monthcardcount_" + row["taskId"].text(); row["taskId"].truthy())
             state.set(days, state[days].toInt() + row["day"].toInt());
@@ -48,10 +63,33 @@ void checkReceipt(Call& call)
     if (!std::exchange(purchase->isPaidOut, true))
         give(call, purchase->product);
     call.reply.set("zf_total", call.player.state["zf_total"]);
+    call.reply.set("DoubleRecharge", call.player.state["DoubleRecharge"]);
+}
+
+void useCode(Call& call)
+{
+    if (call.sent["cdkey"].text() != GoodCode)
+        return;
+    const bool isUsed = call.player.state["code_used"].truthy();
+    call.reply.set("result", isUsed ? "isuse" : "success");
+    if (isUsed)
+        return;
+    call.player.state.set("code_used", 1);
+    call.player.give("gem", 100);
+}
+
+// The friend gets his gift by mail, and the sender a small one for himself.
+void sendGift(Call& call)
+{
+    if (rival(call.world, call.sent["uid"]).isNull())
+        throw Refusal{"Nobody here has this number."};
+    call.reply.set("bag_change", call.player.deliver(call.world, Parcel, 1));
 }
 
 const Commands commands{
     {"pay/checkReceiptTwo", checkReceipt},
+    {"pay/cdkeyUse", useCode},
+    {"pay/sendFriendGift", sendGift},
 };
 
 }

@@ -1,7 +1,6 @@
 // Heroes who grow beyond their level: training, pills and bloodlines.
 
 #include "Game.h"
-#include "engine/data/Json.h"
 
 #include <algorithm>
 
@@ -9,11 +8,6 @@ namespace {
 
 constexpr int BeyondLevel = 40, SilverFactor = 30;
 constexpr int BloodStone = 2042007, StonesAtOnce = 5;
-
-Value listSetting(const Call& call, const char* name)
-{
-    return parseJson(call.world.setting(name).text()).value_or(Value());
-}
 
 // The hero's own row of a list, with what a hero has who has none.
 Value growthOf(Call& call, const Value& hero, const char* list, const char* part)
@@ -33,7 +27,7 @@ void train(Call& call)
     const int level = hero["level"].toInt();
     const bool isForGems = call.sent["type"].same(2);
     call.player.pay(isForGems ? "gem" : "gold",
-        isForGems ? listSetting(call, "foster_gem")[0].toInt() : level * level * SilverFactor);
+        isForGems ? call.world.parsedSetting("foster_gem")[0].toInt() : level * level * SilverFactor);
     Value fosters = growthOf(call, hero["id"], "foster_list", "foster");
     int number = call.player.state["trainings"].toInt();
     Value proposal = Value::object();
@@ -69,7 +63,7 @@ void eatPill(Call& call)
 void wakeBloodline(Call& call)
 {
     const int place = call.sent["index"].toInt();
-    const int price = listSetting(call, "blood_Cost")[place].toInt();
+    const int price = call.world.parsedSetting("blood_Cost")[place].toInt();
     call.player.pay(BloodStone, price);
 
     const Value hero = call.player.find("card_list", call.sent["card_id"]);

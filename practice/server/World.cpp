@@ -44,6 +44,11 @@ World::World(const std::string& pack, const std::string& address, bool isInRevie
     _version = std::to_string(std::hash<std::string>()(text));
 }
 
+Value World::parsedSetting(std::string_view name) const
+{
+    return parseJson(setting(name).text()).value_or(Value());
+}
+
 Value World::row(std::string_view table, const Value& id) const
 {
     for (const Value& row : _tables[table].items())

@@ -18,6 +18,7 @@ public:
     Value savedPlayer(const std::string& name) const { return _players[name]; }
     std::vector<std::string> savedPlayers() const { return _players.keys(); }
     Value setting(std::string_view name) const { return row("basic", name)["value"]; }
+    Value parsedSetting(std::string_view name) const; // of those that are JSON texts
 
     // config.bin, and what changes whenever its content does.
     const std::string& file() const { return _file; }

@@ -1,10 +1,54 @@
 #include "activities/ActivitiesRoom.h"
 
 #include "activities/ActivePanel.h"
+#include "activities/RechargePanel.h"
+#include "activities/ScoreShopPanel.h"
+#include "activities/ShopController.h"
+#include "activities/ShopMainPanel.h"
+#include "activities/ShopPanel.h"
+#include "activities/VIPInfoPanel.h"
+#include "core/SignOut.h"
 #include "hub/EntryPoints.h"
+
+namespace {
+
+// A screen that opens when the server has answered.
+void registerAsking(const char* name, void (*ask)(const Value& value))
+{
+    registerEntryPoint({.name = name, .open = [ask](const Value& value) {
+                            ask(value);
+                            return nullptr;
+                        }});
+}
+
+void registerShops()
+{
+    registerEntryPoint(
+        {.name = "addShopMainPanel", .bar = "shop", .open = [](const Value&) { return make<ShopMainPanel>(); }});
+    // The value is the tab: "equip", "item", "box" or "jewel".
+    registerAsking("addShopPanel", [](const Value& type) { make<ShopController>()->initItemShop(type); });
+    registerEntryPoint(
+        {.name = "addShopPanelOk", .open = [](const Value& type) { return make<ShopPanel>(type.text()); }});
+    registerAsking("initScoreShop", [](const Value&) { make<ShopController>()->initScoreShop(); });
+    registerEntryPoint(
+        {.name = "addscoreShopPanel", .open = [](const Value&) { return make<ScoreShopPanel>(); }});
+    registerEntryPoint({.name = "addRechargePanel",
+        .bar = "shop",
+        .lightsInReviewOnly = true,
+        .open = [](const Value&) { return make<RechargePanel>(); }});
+    registerEntryPoint({.name = "addVIPInfoPanel", .open = [](const Value&) { return make<VIPInfoPanel>(); }});
+    atSignOut([] {
+        ShopView::allExchange = {};
+        ScoreShopPanel::shopInfo = {};
+        ScoreShopPanel::score = 0;
+    });
+}
+
+}
 
 void registerActivitiesRoom()
 {
     registerEntryPoint(
         {.name = "addActivePanel", .bar = "active", .open = [](const Value&) { return make<ActivePanel>(); }});
+    registerShops();
 }

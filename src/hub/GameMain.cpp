@@ -266,7 +266,7 @@ void GameMain::open(std::string_view name, const Value& value)
             return;
         if (const auto panel = entry->open(value))
             addPanel(panel);
-        if (!entry->bar.empty())
+        if (!entry->bar.empty() && (!entry->lightsInReviewOnly || DataModel::isInReview()))
             refreshButtom(entry->bar);
     }
     for (const auto& [entryPoint, step, next] : guideTriggers)

@@ -112,9 +112,9 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
 {
     DataModel::userObject->checkVip();
     call("pay/checkReceiptTwo",
-         [this, receipt](const Value&) {
+         [this, receipt](const Value& reply) {
              forget(receipt);
-             DataModel::userObject->checkVip();
+             DataModel::userObject->checkVip(reply);
              reportPurchase();
          },
          Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),

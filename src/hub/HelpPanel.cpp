@@ -71,8 +71,8 @@ void HelpBoard::showBoard()
     put(board, 0, -BoardRise);
     putImage("info_top", 0, TopEdge);
     putImage("info_bottom", 0, BottomEdge);
-    putImage("Help_special", TitlePlace.x, TitlePlace.y);
-    setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { dispose(); });
+    putImage(_heading, TitlePlace.x, TitlePlace.y);
+    setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
     showContent();
 }
 

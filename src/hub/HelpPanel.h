@@ -19,6 +19,9 @@ public:
 protected:
     void build() override;
     virtual void showContent() = 0;             // runs when the board's pictures are there
+    virtual void leave() { dispose(); }         // its button
+
+    std::string _heading = "Help_special";
 
 private:
     void showBoard();

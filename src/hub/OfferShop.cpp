@@ -21,7 +21,6 @@ constexpr double FrameScale = 0.86;
 constexpr double LineHeight = 34, FontSize = 26;
 
 constexpr double ListWidth = 640;
-constexpr Point FooterPlace{0, 24}; // below the window
 constexpr Point DialogPlace{320, 425}; // from the corner of the design area
 
 } // namespace
@@ -53,8 +52,8 @@ void OfferView::addPrice()
 {
     if (!offer.icon.empty())
         putImage(offer.icon, IconPlace.x, IconPlace.y);
-    addShadowedText(
-        160, LineHeight, offer.icon.empty() ? NamePlace.x : PricePlace.x, PricePlace.y, offer.price, FontSize);
+    const double x = offer.icon.empty() ? NamePlace.x : PricePlace.x;
+    addShadowedText(LeftPlace.x - 20 - x, LineHeight, x, PricePlace.y, offer.price, FontSize);
 }
 
 void OfferView::addNumberLeft()
@@ -90,7 +89,7 @@ void OfferShop::build()
     const auto window = put(make<ScrollTargetListContainer>(list, ListWidth, look.height));
     window->lockY = look.rowsOnPage * look.pitch <= look.height + look.pitch / 2;
     list->setPageInfo();
-    put(list->pageInfoSprite, FooterPlace.x, look.height + FooterPlace.y);
+    put(list->pageInfoSprite, look.footer.x, look.height + look.footer.y);
 }
 
 void OfferShop::disposing()

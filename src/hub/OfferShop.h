@@ -92,6 +92,7 @@ public:
         std::string ground = "point_bg"; // behind a row
         std::string left; // the label before the number left
         std::string soldOut; // the stamp
+        Point footer = {0, 24}; // from the middle of the window's lower edge
     };
     using RowMaker = std::function<Ref<OfferView>(OfferShop& shop, int slot, const Offer& offer)>;
 

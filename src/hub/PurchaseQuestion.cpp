@@ -25,6 +25,7 @@ struct Offer {
 Offer offerOf(Purchase purchase)
 {
     int& energy = DataModel::cost_mp_count;
+    int& stones = DataModel::cost_blood_count;
     switch (purchase) {
     case Purchase::Energy:
         return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10174, SoldOut};
@@ -33,8 +34,9 @@ Offer offerOf(Purchase purchase)
     case Purchase::MineGoods:
         return {"buyMineCost", "buyMine", DataModel::cost_mine_count, "mine/initTime", 18083, GoodsSoldOut, false, true};
     case Purchase::BloodStones:
-        return {"bloodstone", "buyBloodstone", DataModel::cost_blood_count, "shop/buyBlood", 15071, StonesSoldOut,
-                false, false, true};
+        return {"bloodstone", "buyBloodstone", stones, "shop/buyBlood", 15071, StonesSoldOut, false, false, true};
+    case Purchase::BloodStonesInShop:
+        return {"bloodstone", "buyBloodstone", stones, "shop/buyBlood", 15072, StonesSoldOut, true, false, true};
     case Purchase::IronGoods:
         return {"buyStoneCost", "buystone", DataModel::cost_stone_count, "decomposition/refreshShop", 18083,
                 GoodsSoldOut, true};
@@ -56,10 +58,29 @@ void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then)
     });
 }
 
+// Room for more heroes or things. `setting` holds how many places one gets, and their price.
+void askForPlaces(std::string_view setting, int question, int thanks, const std::string& command,
+                  std::function<void()> then)
+{
+    const Value offer = DataModel::parsedSetting(setting);
+    const Value values = Value::object({{"num", offer[0].toInt()}, {"cost", offer[1].toInt()}});
+    stage().addMsgboxPanel(getText(question, values), Box::YesNo, [thanks, command, then = std::move(then)] {
+        make<BaseController>()->call(command, [thanks, then](const Value&) {
+            stage().addMsgboxPanel(getText(thanks), Box::Ok);
+            if (then)
+                then();
+        });
+    });
+}
+
 } // namespace
 
 void askToBuy(Purchase purchase, std::function<void()> then)
 {
+    if (purchase == Purchase::HeroPlaces)
+        return askForPlaces("buyCardCount", 10073, 10042, "shop/buyCardLimit", std::move(then));
+    if (purchase == Purchase::BagPlaces)
+        return askForPlaces("buybagCount", 10092, 10043, "shop/buyBagLimit", std::move(then));
     const Offer offer = offerOf(purchase);
     const Value vip = DataModel::vipList[DataModel::userObject->vip()];
     if (!offer.isInReview && DataModel::isInReview()) {

@@ -10,7 +10,10 @@ enum class Purchase {
     MineGoods,          // new goods in the shop of the mine
     AcrossMineGoods,    // and in the one that all servers share
     IronGoods,          // and in the iron shop
-    BloodStones         // asked when a bloodline needs more of them
+    BloodStones,        // asked when a bloodline needs more of them
+    BloodStonesInShop,
+    HeroPlaces,         // these two never run out, and always cost the same
+    BagPlaces
 };
 
 // Names price and rest and asks whether to buy; `then` runs when the server has confirmed it.

@@ -114,8 +114,8 @@ std::vector<SysSetingPanel::Row> SysSetingPanel::rows()
             player,
             {"icon_news", getText(News), opens("addNoticePanel")},
             {"icon_BGA", getText(Handbook), opens("addBookPanel")},
-            {"icon_giftbag", getText(GiftCode), opens("CDKPanel")},
-            {"icon_giftbag", getText(FriendGift), opens("SendFriendGiftPanel")},
+            {"icon_giftbag", getText(GiftCode), [this] { openDialog(make<CDKPanel>()); }},
+            {"icon_giftbag", getText(FriendGift), [this] { openDialog(make<SendFriendGiftPanel>()); }},
             {"icon_changeName", getText(NewName), [this] { openDialog(make<ChangeNewNamePanel>()); }},
             {"icon_changeName", getText(Password), [this] { openDialog(make<ChangePasswordPanel>()); }},
             logOut};
@@ -183,25 +183,22 @@ void SysSetingPanel::showNotify()
 
 // --- A new name
 
-void ChangeNewNamePanel::build()
+ChangeNewNamePanel::ChangeNewNamePanel()
+    : FieldDialog({.board = "cdk_bg",
+                   .field = {.x = 120, .y = 355, .width = 0.6, .maxChars = 12, .fontSize = 26, .colour = White},
+                   .hasCaptions = true})
 {
-    InputDialog::build();
-    coverScreen();
-    putImage("cdk_bg");
-    _name = addField({.x = 120, .y = 355, .width = 0.6, .maxChars = 12, .fontSize = 26, .colour = White});
-    setPngBtn(-130, 60, "btn_sure_a", [this] { confirm(); });
-    setPngBtn(130, 60, "btn_exit_a", [this] { dispose(); });
 }
 
 void ChangeNewNamePanel::resetText()
 {
-    _name->setText("");
+    _field->setText("");
 }
 
 void ChangeNewNamePanel::confirm()
 {
-    submitText(*_name, NameOfEmptyField, [this](const std::string& name) {
-        const Action putBack = whileAlive(this, [this, name] { _name->setText(name); });
+    submitText(*_field, NameOfEmptyField, [this](const std::string& name) {
+        const Action putBack = whileAlive(this, [this, name] { _field->setText(name); });
         const int cost = DataModel::setting("changeName").toInt();
         stage().addMsgboxPanel(getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo,
             [name, putBack] { buy(name, putBack); });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hub/InputDialog.h"
+#include "hub/FieldDialog.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/BasePanel.h"
 
@@ -33,18 +33,17 @@ private:
 };
 
 // Buys a new name.
-class ChangeNewNamePanel : public InputDialog {
+class ChangeNewNamePanel : public FieldDialog {
 public:
+    ChangeNewNamePanel();
+
     void resetText();                   // the name has been accepted
 
 protected:
-    void build() override;
+    void confirm() override;
 
 private:
-    void confirm();
     static void buy(const std::string& name, const Action& failed);
-
-    Ref<NativeText> _name;
 };
 
 // Changes the password of the account.

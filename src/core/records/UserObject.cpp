@@ -83,6 +83,12 @@ int UserObject::vip() const
     return std::min(reached, highest);
 }
 
+UserObject::NextVip UserObject::nextVip() const
+{
+    const int next = vipRow(vip() + 1).isNull() ? vip() : vip() + 1;
+    return {next, std::max(0, vipRow(next)["totleZF"].toInt() - DataModel::zf_total())};
+}
+
 int UserObject::teamCount() const
 {
     const Value levels = DataModel::parsedSetting("initTeam");
@@ -111,8 +117,10 @@ int UserObject::serverNumber() const
 void UserObject::checkVip(const Value& data)
 {
     hub().refreshTopBar();
-    if (const Value used = data["DoubleRecharge"]; !used.empty())
+    if (const Value used = data["DoubleRecharge"]; !used.empty()) {
         DataModel::DoubleRecharge = used;
+        hub().noteChange("DoubleRecharge");
+    }
 }
 
 int UserObject::getBagCount() const

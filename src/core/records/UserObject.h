@@ -33,6 +33,11 @@ public:
     bool isInGuide() const { return guide_step < LastGuideStep; }   // the tutorial still runs
 
     int vip() const;                // follows from all that was ever paid
+    // What the next VIP level still takes. Who has the highest one is told of that.
+    struct NextVip {
+        int level, missing;
+    };
+    NextVip nextVip() const;
     int teamCount() const;          // open places of a team
     int zone_id() const;            // the id that the player knows
     int serverNumber() const;       // of the server on which he plays

@@ -1,0 +1,41 @@
+#include "activities/MarketPanel.h"
+
+#include "core/BaseController.h"
+#include "engine/display/Image.h"
+
+namespace {
+
+// From the panel's origin, in design units.
+constexpr double TabsY = -271;
+constexpr double ShopTop = -236, ArrowX = 304, ArrowY = 45;
+
+}
+
+void MarketPanel::build()
+{
+    _title = "title_shop";
+    ListPanel::build();
+    _shop = make<OfferShop>(
+        OfferShop::Look{.rowsOnPage = 5, .height = 565, .left = "shop_num", .footer = {150, -660}}, row());
+    _shop->offers = [this] { return offersOf(_tabs->current()); };
+    _shop->buy = [this](const Offer& offer, int count) { return buy(offer, count); };
+    put(_shop, 0, ShopTop);
+    _list = _shop->list;
+    for (const int side : {-1, 1})
+        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    _tabs = put(make<MarkedTabs>(tabs(), [this](int) { showTab(); }), tabsX(), TabsY);
+}
+
+// Another tab begins on its first page.
+void MarketPanel::showTab()
+{
+    _shop->closeDialog();
+    _list->curPageIndex = 0;
+    _shop->refresh();
+}
+
+void MarketPanel::hideNotify()
+{
+    _shop->closeDialog();
+    ListPanel::hideNotify();
+}

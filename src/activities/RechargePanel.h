@@ -1,0 +1,32 @@
+#pragma once
+
+#include "toolkit/ListPanel.h"
+
+// Gems and month cards for real money, and how far it is to the next VIP level.
+class RechargePanel : public ListPanel {
+public:
+    RechargePanel() : ListPanel(0, 470) { }
+
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+
+private:
+    double addVipLine(); // answers where the list may begin
+    void refresh();
+    std::vector<Value> getData() const;
+};
+
+class RechargeView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+
+private:
+    void showOffer();
+    void showInReview();
+    int daysLeft() const; // of a month card that still runs
+};

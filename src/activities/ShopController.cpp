@@ -1,0 +1,69 @@
+#include "activities/ShopController.h"
+
+#include "activities/ScoreShopPanel.h"
+#include "activities/ShopPanel.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+constexpr int Bought = 10019; // text
+
+void takeScores(const Value& info)
+{
+    ScoreShopPanel::shopInfo = info["info"];
+    ScoreShopPanel::score = info["score"].toInt();
+}
+
+}
+
+void ShopController::initItemShop(const Value& type)
+{
+    call("shop/shopInit", [type](const Value& reply) {
+        if (reply.has("allExchange"))
+            ShopView::allExchange = reply["allExchange"];
+        hub().open("addShopPanelOk", type);
+    });
+}
+
+void ShopController::start(const Value& row, int count)
+{
+    call(
+        "item/buy",
+        [](const Value& reply) {
+            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putMixedRecord);
+            if (reply.has("bag_jewel")) {
+                BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
+                hub().noteChange("roleJewelList");
+            }
+            if (reply.has("allExchange"))
+                ShopView::allExchange = reply["allExchange"];
+            stage().addMsgboxPanel(getText(Bought), Box::Ok);
+        },
+        Value::object({{"id", row}, {"shop_num", count}}));
+}
+
+void ShopController::initScoreShop()
+{
+    call("shop/getScoreShopInfo", [](const Value& reply) {
+        takeScores(reply["info"]);
+        hub().open("addscoreShopPanel");
+    });
+}
+
+void ShopController::scoreShoping(const Value& row)
+{
+    call(
+        "shop/scoreShoping",
+        [](const Value& reply) {
+            BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemRecord);
+            BagUtil::put(reply["equip_change"], RewardForm::First, BagUtil::putEquipRecord);
+            BagUtil::put(reply["card"], RewardForm::One, BagUtil::putCardUpdate);
+            takeScores(reply["info"]);
+            stage().addMsgboxPanel(getText(Bought), Box::Ok);
+        },
+        Value::object({{"id", row}}));
+}

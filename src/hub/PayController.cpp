@@ -1,0 +1,38 @@
+#include "hub/PayController.h"
+
+#include "core/BagUtil.h"
+#include "core/GameConfig.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+constexpr int GiftSent = 10018; // text
+
+}
+
+void PayController::cdkeyUse(const std::string& code, std::function<void(Code)> answered)
+{
+    call(
+        "pay/cdkeyUse",
+        [answered = std::move(answered)](const Value& reply) {
+            const Value result = reply["result"];
+            answered(!result.truthy() ? Code::Unknown : result.text() == "isuse" ? Code::UsedBefore : Code::Taken);
+        },
+        Value::object({{"cdkey", code}}));
+}
+
+// The sender may get something for himself.
+void PayController::sendFriendGift(const std::string& player)
+{
+    call(
+        "pay/sendFriendGift",
+        [](const Value& reply) {
+            const Value got = reply["bag_change"][0];
+            if (got.isNull())
+                return;
+            BagUtil::putItemRecord(got);
+            stage().addMsgboxPanel(getText(GiftSent) + ":" + BagUtil::awardName(got["id"]), Box::Ok);
+        },
+        Value::object({{"uid", player}, {"platform", GameConfig::platform}}));
+}
