@@ -167,24 +167,25 @@ void AcrossFinalsPanel::addChampion(const Value& champion)
         ChampionNameTop);
 }
 
-// The lit lines from his cell to the middle.
+std::array<AcrossFinalsPanel::Line, 3> AcrossFinalsPanel::pathFrom(int place)
+{
+    const bool isLower = place >= FinalistsInRow, isSecond = place % 2 == 1, isRight = place / 2 % 2 == 1;
+    const auto side = [](bool isPositive) { return isPositive ? 1 : -1; };
+    return {{{"across_line1", 128.0 * side(isRight) + 32 * side(isSecond), FrameHeight + 107 * side(isLower), isLower,
+                 isSecond},
+        {"across_line2", 65.0 * side(isRight), FrameHeight + 76 * side(isLower), isLower, isRight},
+        {"across_line3", 0, FrameHeight + 46 * side(isLower), false, false}}};
+}
+
 void AcrossFinalsPanel::addPath(const Value& champion)
 {
-    int place = 0;
-    while (place < Finalists && !isSamePlayer(AcrossController::players[place], champion))
-        ++place;
-    if (place == Finalists)
-        return;
-    const int row = place / FinalistsInRow, inPair = place % 2, pair = place / 2 % 2;
-    const auto side = [](int half) { return 2 * half - 1; };
-    const auto addLine = [this](const char* picture, double x, double y, bool isUpsideDown, bool isMirrored) {
-        const auto line = putImage(picture, x, y);
-        line->setScaleX(isMirrored ? -1 : 1);
-        line->setScaleY(isUpsideDown ? -1 : 1);
-    };
-    addLine("across_line1", 128 * side(pair) + 32 * side(inPair), FrameHeight + 107 * side(row), row == 1, inPair == 1);
-    addLine("across_line2", 65 * side(pair), FrameHeight + 76 * side(row), row == 1, pair == 1);
-    addLine("across_line3", 0, FrameHeight + 46 * side(row), false, false);
+    for (int place = 0; place < Finalists; ++place)
+        if (isSamePlayer(AcrossController::players[place], champion))
+            for (const Line& line : pathFrom(place)) {
+                const auto picture = putImage(line.picture, line.x, line.y);
+                picture->setScaleX(line.isMirrored ? -1 : 1);
+                picture->setScaleY(line.isUpsideDown ? -1 : 1);
+            }
 }
 
 // Nobody may stand on a place: its cell stays free.

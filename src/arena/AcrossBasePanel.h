@@ -2,6 +2,8 @@
 
 #include "toolkit/BasePanel.h"
 
+#include <array>
+
 class Backdrop;
 class Countdown;
 
@@ -51,6 +53,15 @@ public:
     using AcrossBasePanel::AcrossBasePanel;
 
     void showTeam(const Value& finalist);
+
+    // A lit line of the bracket: its middle, from the panel's origin.
+    struct Line {
+        const char* picture;
+        double x, y;
+        bool isUpsideDown, isMirrored;
+    };
+    // From the cell of this place to the middle.
+    static std::array<Line, 3> pathFrom(int place);
 
 protected:
     void build() override;

@@ -13,7 +13,7 @@ namespace {
 enum Text { BestFloor = 10177, Score = 10178, DaysOnList = 10179 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-10, -330};
+constexpr Point ExitPlace{250, -330}, HelpPlace{-10, -330}, HelpPage{-320, -30};
 constexpr double ListTop = -290, ListWidth = 680, ListHeight = 550, RowHeight = 138;
 
 // From the middle of a row.
@@ -65,7 +65,7 @@ void WorldworRankPanel::build()
     _titleBackGround = "title_d";
     _title = "title_rank";
     ListPanel::build();
-    helpMask("worldwar", HelpPlace.x, HelpPlace.y);
+    helpMask("worldwar", HelpPlace.x, HelpPlace.y, HelpPage.x, HelpPage.y);
     setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addWorldwarMainPanel"); });
     putList([this](int slot, const Value& row) { return make<WorldworRankView>(slot, row, *this); }, RowHeight, ListTop,
         ListWidth, ListHeight);

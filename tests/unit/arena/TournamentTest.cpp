@@ -1,3 +1,4 @@
+#include "arena/AcrossBasePanel.h"
 #include "arena/GuessChampionPanel.h"
 #include "core/DataModel.h"
 
@@ -40,4 +41,19 @@ TEST(AcrossReportPanel, SortsReports)
         EXPECT_EQ(seen, rows);
     }
     DataModel::textTransform = {};
+}
+
+// The lit lines lie exactly on the bracket.
+TEST(AcrossFinalsPanel, LightsTheWayOfTheChampion)
+{
+    const auto path = [](int place) {
+        std::string lines;
+        for (const auto& line : AcrossFinalsPanel::pathFrom(place))
+            lines += Value(line.x).text() + "," + Value(line.y).text() + (line.isUpsideDown ? "v" : "")
+                + (line.isMirrored ? "<" : "") + " ";
+        return lines;
+    };
+    EXPECT_EQ(path(0), "-160,313 -65,344 0,374 ");
+    EXPECT_EQ(path(3), "160,313< 65,344< 0,374 ");
+    EXPECT_EQ(path(5), "-96,527v< -65,496v 0,466 ");
 }
