@@ -13,7 +13,7 @@ namespace {
 enum Text { BestFloor = 10177, Score = 10178, DaysOnList = 10179 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-10, -330}, HelpPage{-320, -30};
+constexpr Point ExitPlace{250, -330}, HelpPlace{-10, -330}, HelpPage{-320, -10};
 constexpr double ListTop = -290, ListWidth = 680, ListHeight = 550, RowHeight = 138;
 
 // From the middle of a row.
