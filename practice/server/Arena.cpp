@@ -109,8 +109,11 @@ void battle(Call& call)
     call.player.give("point", outcome.isWon ? pointsOfVictory : pointsOfDefeat);
     noteFoe(call, id, !outcome.isWon);
     keepReport(call, id, outcome.isWon);
-    if (outcome.isWon)
+    if (outcome.isWon) {
         ladderOf(call).climb(id);
+        call.player.note("arena_win");
+    }
+    call.player.state["counts"].set("arena_rank", ladderOf(call).ownRank() + 1);
     call.reply = outcome.record;
     call.reply.set("fight_result", outcome.isWon ? 1 : 2);
     tellLadder(call);

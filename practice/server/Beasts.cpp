@@ -88,6 +88,7 @@ void hunt(Call& call)
     call.reply.set("bg", "map16");
     Value result = Value::object({{"result", outcome.isWon ? 1 : 2}, {"bag_change", Value::list()}});
     if (outcome.isWon) {
+        call.player.note("beast_win");
         const Value cord = call.world.setting("beastseal_cost_id");
         call.player.give(cord, 1);
         result.set("bag_change", Value::list({call.player.find("bag_list", cord)}));

@@ -26,6 +26,11 @@ double timeNow()
     return std::floor(exactTime());
 }
 
+int today()
+{
+    return static_cast<int>(exactTime() / 86400);
+}
+
 void setTime(double unixSeconds, bool goesOn)
 {
     ahead = unixSeconds - machineTime();

@@ -5,6 +5,7 @@
 
 double timeNow(); // whole Unix seconds
 double exactTime(); // with their fraction
+int today(); // days since 1970; what is counted by the day begins anew when it changes
 
 // From now on it is this late. The clock goes on from there, or stands until it is set again.
 void setTime(double unixSeconds, bool goesOn);

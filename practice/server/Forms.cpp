@@ -83,6 +83,7 @@ void evolve(Call& call)
     call.player.pay("gold", costs[hero["evo_level"].toInt() + 1].toInt());
     grow(call, evolutions);
     hero.set("role_curSkin", 0);
+    call.player.note("evolution");
 }
 
 void breakThrough(Call& call)

@@ -280,7 +280,9 @@ void Player::give(const Value& thing, int count)
 Value Player::deliver(const World& world, const Value& thing, int count)
 {
     Value records = Value::list();
-    if (world.row("equip", thing).empty()) {
+    if (isCurrency(thing)) {
+        give(thing, count);
+    } else if (world.row("equip", thing).empty()) {
         give(thing, count);
         records.push(find("bag_list", thing));
     } else {
@@ -309,6 +311,13 @@ void Player::pay(const Value& thing, int count)
 Value Player::giveGoods(const World& world, const Value& offer, int count)
 {
     return deliver(world, offer["toId"], count).items().back();
+}
+
+void Player::note(std::string_view deed, int times)
+{
+    if (!state["counts"].isObject())
+        state.set("counts", Value::object());
+    state["counts"].set(deed, state["counts"][deed].toInt() + times);
 }
 
 Value Player::vip(const World& world) const

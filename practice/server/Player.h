@@ -45,9 +45,11 @@ public:
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);
-    // What a shop has sold. Answers the new records, as `bag_change` lists them.
+    // What a shop has sold, or an award. Answers the new records, as `bag_change` lists them.
     Value deliver(const World& world, const Value& thing, int count);
     Value giveGoods(const World& world, const Value& offer, int count = 1); // the last of them
+    // A deed that achievements count: "beast_win".
+    void note(std::string_view deed, int times = 1);
     // The row of the table "vip" that his payments have reached.
     Value vip(const World& world) const;
     // Gives back the energy that has grown since the last command.

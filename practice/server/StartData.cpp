@@ -7,8 +7,17 @@ namespace {
 
 constexpr int welcomeGems = 50;
 
+void countDay(Player& player)
+{
+    if (player.state["last_day"].toInt() == today())
+        return;
+    player.state.set("last_day", today());
+    player.note("login_days");
+}
+
 void init(Call& call)
 {
+    countDay(call.player);
     call.reply = call.player.state.copy();
     call.reply.set("serverTime", timeNow());
     call.reply.set("role_task_record_list", taskRecords(call.world, call.player));

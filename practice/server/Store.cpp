@@ -2,6 +2,7 @@
 
 #include "Game.h"
 #include "Rivals.h"
+#include "Tasks.h"
 #include "engine/data/Json.h"
 
 #include <algorithm>
@@ -47,7 +48,7 @@ void give(Call& call, const std::string& product)
             continue;
         call.player.give("gem", gemsFor(row, state["DoubleRecharge"]));
         state.set("zf_total", state["zf_total"].toInt() + row["money"].toInt());
-        if (const std::string days = "monthcardcount_" + row["taskId"].text(); row["taskId"].truthy())
+        if (const std::string days = daysOfCard(row["taskId"]); row["taskId"].truthy())
             state.set(days, state[days].toInt() + row["day"].toInt());
     }
 }

@@ -1,5 +1,7 @@
 #include "Tasks.h"
 
+#include "Clock.h"
+
 #include <algorithm>
 
 namespace {
@@ -21,9 +23,16 @@ int sum(const Value& rows, std::string_view column)
 }
 
 // What the player's tables don't tell is counted under the name of the action.
-int progress(const Player& player, const std::string& action)
+int progress(const Player& player, const Value& task)
 {
     const Value& state = player.state;
+    const std::string action = task["action"].text();
+    if (action == "month_card")
+        return state[daysOfCard(task["id"])].toInt() > 0 && state[lastPayOfCard(task["id"])].toInt() != today();
+    if (action == "zf_total")
+        return state["zf_total"].toInt();
+    if (action == "friend_count")
+        return static_cast<int>(state["friend_infos"].size());
     if (action == "level")
         return player.user()["level"].toInt();
     if (action == "hero_level")
@@ -43,15 +52,27 @@ int progress(const Player& player, const std::string& action)
 
 }
 
+std::string daysOfCard(const Value& task)
+{
+    return "monthcardcount_" + task.text();
+}
+
+std::string lastPayOfCard(const Value& task)
+{
+    return "monthcard_paid_" + task.text();
+}
+
 Value taskRecords(const World& world, const Player& player)
 {
     const std::vector<Value> paid = player.state["role_task_list"]["finish_task"].items();
     Value records = Value::list();
     for (const Value& task : world.table("task").items()) {
         const bool isPaid = std::any_of(paid.begin(), paid.end(), [&](const Value& id) { return id.same(task["id"]); });
-        if (!isPaid)
+        const int num = progress(player, task);
+        const bool isUnranked = task["action"].same("arena_rank") && num == 0;
+        if (!isPaid && !isUnranked)
             records.push(Value::object({{"id", task["id"]}, {"task_id", task["id"]},
-                {"num", progress(player, task["action"].text())}, {"state", 0}}));
+                {"num", num}, {"state", 0}}));
     }
     return records;
 }

@@ -2,5 +2,9 @@
 
 #include "Player.h"
 
-// How far the player has come in each achievement that has not been paid out yet.
+// How far the player has come in each achievement that has not been paid out yet. Month cards pay once a day.
 Value taskRecords(const World& world, const Player& player);
+
+// The days that a month card still runs, as replies name them.
+std::string daysOfCard(const Value& task);
+std::string lastPayOfCard(const Value& task);

@@ -1,5 +1,6 @@
 #include "activities/ActivePanel.h"
 
+#include "activities/AnswersPanel.h"
 #include "arena/WorldBossController.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
@@ -30,6 +31,8 @@ constexpr std::pair<const char*, const char*> entryPoints[] = {
 
 bool isDone(const std::string& activity)
 {
+    if (activity == "answer")
+        return static_cast<int>(AnswersPanel::answerQ.size()) >= AnswersPanel::questionsToday();
     return activity == "daysigin" && !DataModel::gameUserObject->daySgin;
 }
 

@@ -1,6 +1,11 @@
 #include "activities/ActivitiesRoom.h"
 
+#include "activities/AchievementPanel.h"
 #include "activities/ActivePanel.h"
+#include "activities/AnswersPanel.h"
+#include "activities/ContinuousLoginPanel.h"
+#include "activities/EveryDaySignPanel.h"
+#include "activities/NoodlePannle.h"
 #include "activities/RechargePanel.h"
 #include "activities/ScoreShopPanel.h"
 #include "activities/ShopController.h"
@@ -44,6 +49,25 @@ void registerShops()
     });
 }
 
+void registerDaily()
+{
+    registerAsking("addAchievementPanel", [](const Value&) { make<AchievementController>()->updateRecordList(); });
+    registerEntryPoint({.name = "addAchievementPanelOk",
+        .bar = "pvp",
+        .lightsInReviewOnly = true,
+        .open = [](const Value&) { return make<AchievementPanel>(); }});
+    registerEntryPoint({.name = "addAnswerPanel", .open = [](const Value&) { return make<AnswersPanel>(); }});
+    registerEntryPoint(
+        {.name = "addEveryDaySginPanel", .open = [](const Value&) { return make<EveryDaySignPanel>(); }});
+    registerEntryPoint({.name = "addNoodlePanel", .open = [](const Value&) { return make<NoodlePannle>(); }});
+    registerEntryPoint(
+        {.name = "addContinuousLoginPanel", .open = [](const Value&) { return make<ContinuousLoginPanel>(); }});
+    atSignOut([] {
+        AnswersPanel::forget();
+        ContinuousLoginPanel::forget();
+    });
+}
+
 }
 
 void registerActivitiesRoom()
@@ -51,4 +75,5 @@ void registerActivitiesRoom()
     registerEntryPoint(
         {.name = "addActivePanel", .bar = "active", .open = [](const Value&) { return make<ActivePanel>(); }});
     registerShops();
+    registerDaily();
 }

@@ -1,0 +1,172 @@
+// What a player does day by day: achievements, the quiz, the sign-in, the free meal, and the cards for days
+// in a row.
+
+#include "Game.h"
+#include "Tasks.h"
+
+namespace {
+
+constexpr int energyOfMeal = 50;
+constexpr int daysOfCycle = 3;
+
+// --- Achievements
+
+void tellRecords(Call& call)
+{
+    call.reply.set("role_task_record_model", taskRecords(call.world, call.player));
+    for (const auto& [key, days] : call.player.state.entries())
+        if (key.starts_with("monthcardcount_"))
+            call.reply.set(key, days);
+}
+
+void payCard(Call& call, const Value& task)
+{
+    const std::string days = daysOfCard(task);
+    call.player.state.set(days, call.player.state[days].toInt() - 1);
+    call.player.state.set(lastPayOfCard(task), today());
+}
+
+void payTask(Call& call)
+{
+    const Value id = call.sent["task_id"], task = call.world.row("task", id);
+    bool isReached = false;
+    for (const Value& record : taskRecords(call.world, call.player).items())
+        if (record["task_id"].same(id))
+            isReached = task["action"].same("arena_rank") ? record["num"].toInt() <= task["num"].toInt()
+                                                          : record["num"].toInt() >= task["num"].toInt();
+    if (!isReached)
+        throw Refusal{"You have not reached this yet."};
+
+    Value items = Value::list(), pieces = Value::list();
+    for (const Value& awards : task["awardItem"].items())
+        for (const auto& [thing, count] : awards.entries())
+            for (const Value& record : call.player.deliver(call.world, thing, count.toInt()).items())
+                record["equip_id"].truthy() ? pieces.push(Value::list({record})) : items.push(record);
+    const Value finished = call.player.state["role_task_list"]["finish_task"];
+    task["action"].same("month_card") ? payCard(call, id) : Value(finished).push(id.toInt());
+    call.reply
+        = Value::object({{"bag_change", items}, {"equip_change", pieces}, {"task_id", id}, {"finish_task", finished}});
+}
+
+// --- The quiz
+
+// `answer`, the ids of today's questions; the chances in `count`, and when the `next` one comes.
+Value quiz(Call& call)
+{
+    Value kept = call.player.state["quiz"];
+    const Value set = call.world.parsedSetting("answer_set");
+    if (kept["day"].toInt() != today()) {
+        kept = Value::object({{"day", today()}, {"answer", Value::list()}, {"count", set[1]}, {"next", 0}});
+        call.player.state.set("quiz", kept);
+    }
+    while (kept["count"].toInt() < set[1].toInt() && kept["next"].toNumber() <= timeNow()) {
+        kept.set("count", kept["count"].toInt() + 1);
+        kept.set("next", kept["next"].toNumber() + set[0].toInt());
+    }
+    return kept;
+}
+
+void tellQuiz(Call& call)
+{
+    const Value kept = quiz(call);
+    const bool isFull = kept["count"].same(call.world.parsedSetting("answer_set")[1]);
+    call.reply.set("answer", kept["answer"]);
+    call.reply.set("answerCD", isFull ? 0 : static_cast<int>(kept["next"].toNumber() - timeNow()));
+    call.reply.set("answerInfo", Value::object({{"count", kept["count"]}}));
+}
+
+void answer(Call& call)
+{
+    Value kept = quiz(call);
+    const Value question = call.world.row("question", call.sent["qid"]);
+    for (const Value& id : kept["answer"].items())
+        if (id.same(question["id"]))
+            throw Refusal{"You have answered this already."};
+    if (kept["count"].toInt() <= 0)
+        throw Refusal{"No chances left."};
+
+    const Value set = call.world.parsedSetting("answer_set");
+    if (kept["count"].same(set[1]))
+        kept.set("next", timeNow() + set[0].toInt());
+    kept.set("count", kept["count"].toInt() - 1);
+    kept["answer"].push(question["id"]);
+    const Value award = question["award"][call.sent["aid"].toInt()];
+    const int factor = award["id"].same("gold") ? call.player.user()["level"].toInt() : 1;
+    call.player.give(award["id"], award["num"].toInt() * factor);
+    tellQuiz(call);
+}
+
+// --- The sign-in
+
+void tellSignIn(Call& call)
+{
+    call.reply.set("sign_login_num", call.player.state["sign_days"].toInt());
+    call.reply.set("sign_login", call.player.state["sign_last"].toInt() == today());
+}
+
+// An award as these commands tell of it: the record under its place, and beside it what came.
+Value deliverOne(Call& call, const Value& thing, int count)
+{
+    return Value::object({{"0", call.player.deliver(call.world, thing, count)[0]}, {"changeCount", count}});
+}
+
+void sign(Call& call)
+{
+    if (call.player.state["sign_last"].toInt() == today())
+        throw Refusal{"You have signed today."};
+    call.player.state.set("sign_last", today());
+    call.player.state.set("sign_days", call.player.state["sign_days"].toInt() % daysOfCycle + 1);
+    call.player.state["gameUserObject"].set("daySgin", false);
+    call.reply.set("bag_change", deliverOne(call, call.world.setting("everydayLoginAward"), 1));
+    tellSignIn(call);
+}
+
+// --- The meal
+
+bool hasMeal(const Call& call)
+{
+    return call.player.state["meal_last"].toInt() != today();
+}
+
+void eat(Call& call)
+{
+    if (!hasMeal(call))
+        throw Refusal{"The pot is empty."};
+    call.player.state.set("meal_last", today());
+    call.player.give("mp", energyOfMeal);
+}
+
+// --- Cards for days in a row
+
+void turnCard(Call& call)
+{
+    constexpr int silver = 999999, points = 999998;
+
+    const int left = call.player.state["ContinuCount"].toInt(), index = call.sent["index"].toInt();
+    if (left <= 0)
+        throw Refusal{"No cards left."};
+    call.player.state.set("ContinuCount", left - 1);
+    const Value awards = call.world.parsedSetting("continueLoginAward"), award = awards[(index * 3 + left) % 10];
+    const int thing = award[0].toInt(), count = award[1].toInt();
+    Value change = Value::object({{"id", thing}, {"changeCount", count}});
+    if (thing == silver || thing == points)
+        call.player.give(thing == silver ? "gold" : "point", count);
+    else
+        change = deliverOne(call, thing, count);
+    change.set("index", index);
+    call.reply.set("bag_change", change);
+}
+
+const Commands commands{
+    {"task/updateRecordList", tellRecords},
+    {"task/finish", payTask},
+    {"event/initQuestion", tellQuiz},
+    {"event/question", answer},
+    {"noodle/initCLogin", tellSignIn},
+    {"noodle/getCLoginAward", sign},
+    {"noodle/getNoodleInfo", [](Call& call) { call.reply.set("noodle", hasMeal(call)); }},
+    {"noodle/getNoodle", eat},
+    {"noodle/continueLogin", turnCard},
+};
+
+}

@@ -1,0 +1,157 @@
+#include "activities/AchievementPanel.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "core/records/TaskRecordObject.h"
+#include "engine/data/SortRows.h"
+#include "engine/display/Image.h"
+#include "toolkit/GameFrame.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Text { Received = 10018, Progress = 10069 };
+
+// From the panel's origin, in design units.
+constexpr double TabsY = -208, ListTop = -165, ListWidth = 640, ListHeight = 550;
+
+// From the middle of a row.
+constexpr double RowHeight = 138, IconX = -232, StatusX = 215, TextX = -170, LineWidth = 330;
+constexpr Colour Green = 0x00ff00;
+
+constexpr int ClaimStep = 35; // of the tutorial
+
+bool isFinished(const Value& task)
+{
+    const std::vector<Value> finished = DataModel::finishTask.items();
+    return std::ranges::any_of(finished, [&](const Value& id) { return id.same(task); });
+}
+
+// A goal shows once the one before it has been reached and paid.
+bool isListed(const Value& record, int tab)
+{
+    const Value task = DataModel::taskList[record["task_id"]], front = task["frontTask"];
+    return !task.isNull() && task["show"].toInt() == tab && (front.toInt() == 0 || isFinished(front));
+}
+
+void markClaimable()
+{
+    const std::vector<Value> records = DataModel::roleTaskRecordList.items();
+    DataModel::gameUserObject->can_task_record
+        = std::ranges::any_of(records, [](const Value& record) { return record["state"].toInt() == 1; });
+    hub().noteChange("can_task_record");
+}
+
+std::string awardsOf(const Value& task)
+{
+    std::string text = getText(Received) + "\n";
+    for (const Value& awards : task["awardItem"].items())
+        text += BagUtil::awardText(awards, " x", "\n");
+    return text;
+}
+
+}
+
+// --- The screen
+
+void AchievementPanel::build()
+{
+    _title = "title_Achieve";
+    _background = "title_e";
+    ListPanel::build();
+    const auto row = [this](int slot, const Value& record) -> Ref<BaseView> {
+        return make<AchievementView>(slot, record, [this, record] { finishTask(record); });
+    };
+    putList(row, RowHeight, ListTop, ListWidth, ListHeight);
+    _list->styleArray = {"black", "normal", "green"};
+    _tabs = put(make<MarkedTabs>(std::vector<std::string>{"Achieve_tab1", "Achieve_tab2", "Achieve_tab3"},
+                    [this](int) {
+                        _list->flush();
+                        refreshList();
+                    }),
+        0, TabsY);
+    _tabs->choose(0);
+}
+
+void AchievementPanel::dataChanged(std::string_view what)
+{
+    if (what == "can_task_record")
+        refreshList();
+}
+
+void AchievementPanel::refreshList()
+{
+    std::vector<Value> records = DataModel::roleTaskRecordList.items();
+    std::erase_if(records, [this](const Value& record) { return !isListed(record, _tabs->current()); });
+    sortRows(records, {{"state", SortBy::NumberDown}, {"task_id", SortBy::Number}});
+    _list->setData(std::move(records));
+}
+
+void AchievementPanel::finishTask(const Value& record)
+{
+    make<AchievementController>()->finishTask(record);
+    if (stage().guideStep == ClaimStep)
+        hub().addGameMask(ClaimStep + 1);
+}
+
+// --- A row
+
+void AchievementView::build()
+{
+    BaseView::build();
+    const Value task = DataModel::taskList[config["task_id"]];
+    const bool isClaimable = config["state"].toInt() != 0;
+    if (isClaimable)
+        putImage("Achieve_over_bg");
+    putImage("Achieve_bg");
+    if (const std::string icon = task["awardIcon"].text(); !icon.empty())
+        setFrame(icon, IconX, 0, task["frame"].text(), false);
+    addShadowedText(LineWidth, 36, TextX, -50, task["awardInfo"].text(), 30);
+    addShadowedText(LineWidth, 32, TextX, -14, task["info"].text(), 26);
+    const unsigned goal = config["max_num"].toUnsigned();
+    const std::string progress
+        = std::to_string(std::min(goal, config["num"].toUnsigned())) + " / " + std::to_string(goal);
+    addShadowedText(LineWidth, 30, TextX, 18, getText(Progress) + progress, 24, Green);
+    putImage(isClaimable ? "over" : "underway", StatusX);
+    if (isClaimable)
+        onTap(*this, _claimed);
+}
+
+// --- The server
+
+void AchievementController::updateRecordList()
+{
+    call("task/updateRecordList", [](const Value& reply) {
+        DataModel::roleTaskRecordList = Value::object();
+        for (const Value& row : reply["role_task_record_model"].items()) {
+            const auto record = make<TaskRecordObject>(row);
+            DataModel::roleTaskRecordList.set(record->task_id, record);
+        }
+        TaskRecordObject::updateMonthCard(reply);
+        markClaimable();
+        hub().open("addAchievementPanelOk");
+    });
+}
+
+void AchievementController::finishTask(const Value& record)
+{
+    call(
+        "task/finish",
+        [](const Value& reply) {
+            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putItemRecord);
+            BagUtil::put(reply["card_change"], RewardForm::List, BagUtil::putCardUpdate);
+            BagUtil::put(reply["equip_change"], RewardForm::Wrapped, BagUtil::putEquipRecord);
+            const Value id = reply["task_id"], task = DataModel::taskList[id];
+            DataModel::roleTaskRecordList.remove(id.text());
+            DataModel::finishTask = reply["finish_task"];
+            if (const int days = DataModel::monthCard[id].toInt(); task["action"].same("month_card") && days > 0)
+                DataModel::monthCard.set(id.text(), days - 1);
+            markClaimable();
+            stage().addMsgboxPanel(awardsOf(task), Box::Ok);
+        },
+        Value::object({{"task_id", record["task_id"]}, {"tid", record["id"]}}));
+}

@@ -1,0 +1,84 @@
+#include "activities/EveryDaySignPanel.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+#include "engine/display/Image.h"
+#include "toolkit/Frames.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameProgressBar.h"
+#include "toolkit/QuadText.h"
+
+namespace {
+
+constexpr int Received = 10018; // text
+constexpr int DaysOfCycle = 3;
+
+// On the ground, in design units.
+constexpr Point BarCorner{120, 220}, AwardPlace{320, 356}, ButtonPlace{320, 502}, StampPlace{470, 470};
+constexpr Rectangle ProgressBox{220, 210, 200, 48};
+
+}
+
+EveryDaySignPanel::EveryDaySignPanel()
+    : ActivityScreen({.originY = 425,
+        .set = "EveryDaySgin_mainBG",
+        .picture = "EveryDaySgin_mainBG",
+        .setInReview = "app_EveryDaySgin_mainBG"})
+{
+}
+
+void EveryDaySignPanel::show()
+{
+    _bar = putOnGround(make<GameProgressBar>("beastHp_bar", "beastHp_frame"), BarCorner.x, BarCorner.y);
+    _progress = putOnGround(
+        make<QuadText>("", 40, White, ProgressBox.width, ProgressBox.height), ProgressBox.x, ProgressBox.y);
+    putOnGround(frameOf(DataModel::setting("everydayLoginAward")), AwardPlace.x, AwardPlace.y);
+    const Point button = onGround(ButtonPlace.x, ButtonPlace.y), stamp = onGround(StampPlace.x, StampPlace.y);
+    const auto ask = [this](void (EveryDaySginController::*command)()) {
+        const auto controller = make<EveryDaySginController>();
+        controller->callback = whileAlive(this, [this](const Value& state) { update(state); });
+        (controller.get()->*command)();
+    };
+    setBtn(button.x, button.y, "btn_DaySgin", [ask] { ask(&EveryDaySginController::commitEveryDaySgin); });
+    _stamp = putImage("everyday_sgin", stamp.x, stamp.y);
+    _stamp->setTouchable(false);
+    update({});
+    ask(&EveryDaySginController::initData);
+}
+
+void EveryDaySignPanel::update(const Value& state)
+{
+    const bool hasSigned = state["sign_login"].truthy();
+    int days = state["sign_login_num"].toInt();
+    if (days == DaysOfCycle && !hasSigned)
+        days = 0; // the next cycle begins
+    if (hasSigned)
+        DataModel::gameUserObject->daySgin = false;
+    _stamp->setVisible(hasSigned);
+    _progress->setText(std::to_string(days) + "/" + std::to_string(DaysOfCycle));
+    _bar->change(static_cast<double>(days) / DaysOfCycle);
+}
+
+// --- The server
+
+void EveryDaySginController::initData()
+{
+    call("noodle/initCLogin", {});
+}
+
+void EveryDaySginController::commitEveryDaySgin()
+{
+    call("noodle/getCLoginAward", [](const Value& reply) {
+        const Value award = reply["bag_change"], record = award[0];
+        if (record.isNull())
+            return;
+        BagUtil::putGoodsRecord(record);
+        const Value thing = record["equip_id"].truthy() ? record["equip_id"]
+            : record["card_id"].truthy()                ? record["card_id"]
+                                                        : record["item_id"];
+        stage().addMsgboxPanel(
+            getText(Received) + "\n" + BagUtil::awardName(thing) + " x" + award["changeCount"].text(), Box::Ok);
+    });
+}
