@@ -300,6 +300,8 @@ void Player::pay(const Value& thing, int count)
     if (owned.toInt() < count)
         throw Refusal{"You have too little to pay for this."};
     give(thing, -count);
+    if (thing.same("gem"))
+        note("gems_spent", count);
 
     Value left = Value::list();
     for (const Value& stack : state["bag_list"].items())

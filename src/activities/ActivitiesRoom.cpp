@@ -3,8 +3,11 @@
 #include "activities/AchievementPanel.h"
 #include "activities/ActivePanel.h"
 #include "activities/AnswersPanel.h"
+#include "activities/BoxAcetivePanel.h"
 #include "activities/ContinuousLoginPanel.h"
+#include "activities/DogActiveSprite.h"
 #include "activities/EveryDaySignPanel.h"
+#include "activities/ExpenseActivePanel.h"
 #include "activities/NoodlePannle.h"
 #include "activities/RechargePanel.h"
 #include "activities/ScoreShopPanel.h"
@@ -14,6 +17,7 @@
 #include "activities/VIPInfoPanel.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
+#include "hub/MainPanel.h"
 
 namespace {
 
@@ -68,6 +72,17 @@ void registerDaily()
     });
 }
 
+void registerEvents()
+{
+    MainPanel::makeMascot = [] { return make<DogActiveSprite>(); };
+    registerEntryPoint({.name = "addDogActivePanel", .open = [](const Value&) { return make<ExpenseActivePanel>(); }});
+    registerEntryPoint({.name = "addBoxActivePanel", .open = [](const Value&) { return make<BoxAcetivePanel>(); }});
+    atSignOut([] {
+        ExpenseActivePanel::forget();
+        BoxAcetivePanel::state = {};
+    });
+}
+
 }
 
 void registerActivitiesRoom()
@@ -76,4 +91,5 @@ void registerActivitiesRoom()
         {.name = "addActivePanel", .bar = "active", .open = [](const Value&) { return make<ActivePanel>(); }});
     registerShops();
     registerDaily();
+    registerEvents();
 }

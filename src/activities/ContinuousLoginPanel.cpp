@@ -190,7 +190,8 @@ void ContinuousLoginPanel::shine(Point place, int rarity)
     const auto scraps = put(assets().getParticle("path_everyLogin", "texture_everyLogin"), place.x, place.y);
     const ParticleDefinition::Tint colour = tintOf(rarity);
     scraps->setColours(colour, colour, colour, colour);
-    scraps->setScale(0.6);
+    scraps->setScale(0.6 * design().scale);
+    scheduler().add(scraps.get());
     scraps->start();
     const auto fade = [](const Ref<DisplayObject>& light, double seconds, double alpha) -> Tween& {
         light->setTouchable(false);

@@ -35,7 +35,7 @@ void addCommonFields(Value& params)
 void BaseController::call(const std::string& command, Result result, Value params, Error error, Action fault,
                           Action overtime)
 {
-    const bool hasSpinner = std::ranges::count(commandsWithoutSpinner, command) == 0;
+    const bool hasSpinner = tellsPlayer && std::ranges::count(commandsWithoutSpinner, command) == 0;
     if (hasSpinner)
         stage().addConnectionLoading();
     if (!params.isObject())

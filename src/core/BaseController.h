@@ -41,5 +41,6 @@ protected:
     void disposing() override;
 
     Value sendObject = Value::object();     // the command's own fields
-    bool tellsPlayer = true;                // in a box why a request failed; not for what he never asked for
+    // By a spinner that a request is on its way, and in a box why it failed; not for what he never asked for.
+    bool tellsPlayer = true;
 };

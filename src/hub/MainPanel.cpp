@@ -49,6 +49,7 @@ constexpr Point MailBadge{20, -20};
 constexpr Point SwitchPlace{-183, -330}, NumberPlace{-332, -350};
 constexpr Point CountGround{-125, -284}, CountPlace{-38, -301}, ScorePlace{-198, -300};
 constexpr Point CarouselPlace{0, -268};
+constexpr Point MascotPlace{280, 280};
 
 // Invisible places over the top bar, from the corner of the screen.
 constexpr Rectangle EnergyZone{270, 8, 210, 40}, VipZone{480, 73, 160, 40}, GuestZone{20, 58, 450, 50};
@@ -86,6 +87,8 @@ void MainPanel::build()
     PngBtn(SettingsPlace.x, SettingsPlace.y, "btn_system", [] { hub().open("addSystemSettingPanel"); });
     if (!_isReview && DataModel::setting("openFriendBtn").truthy())
         PngBtn(FriendsPlace.x, FriendsPlace.y, "btn_friend", [] { hub().open("initFriends"); });
+    if (!_isReview && makeMascot)
+        _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y);
     setBtn(SwitchPlace.x, SwitchPlace.y, "All_eam_switch", [this] { switchTeam(); });
     showTeam();
     addZones();
@@ -161,6 +164,8 @@ void MainPanel::showTeam()
     addChild(_team);
     for (const auto& entry : _menu)
         addChild(entry.button);         // the buttons lie over the cards
+    if (_mascot)
+        addChild(_mascot);              // and its own over them
 }
 
 GamePngButton* MainPanel::button(const char* caption) const
@@ -216,5 +221,7 @@ void MainPanel::showNotify()
 
 void MainPanel::hideNotify()
 {
+    if (_mascot)
+        std::exchange(_mascot, nullptr)->dispose();
     slideMenu(_menu, Slide::Out, [this] { BasePanel::hideNotify(); });
 }

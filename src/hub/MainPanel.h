@@ -18,6 +18,9 @@ public:
     void showNotify() override;
     void dataChanged(std::string_view what) override;
 
+    // Makes the little dog that leads to the events; the room of the activities says how.
+    static inline std::function<Ref<DisplayObject>()> makeMascot;
+
 protected:
     void build() override;
 
@@ -33,5 +36,6 @@ private:
     bool _isReview = false;
     std::vector<SlidingButton> _menu;
     Ref<DisplayObject> _notice; // the news, while they are shown
+    Ref<DisplayObject> _mascot;
     Ref<BaseSprite> _team;      // carousel, number, count and score
 };

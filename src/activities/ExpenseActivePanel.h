@@ -1,0 +1,68 @@
+#pragma once
+
+#include "hub/Backdrop.h"
+#include "toolkit/BasePanel.h"
+#include "toolkit/BaseView.h"
+
+class BaseChooser;
+
+// Events of four kinds, one kind at a time: how far the player has come, what he gets, and how long it lasts.
+class ExpenseActivePanel : public BasePanel {
+public:
+    ExpenseActivePanel() : BasePanel(0, 488) { }
+
+    void dataChanged(std::string_view what) override;
+
+    // --- What the server has told last.
+    static inline Value config = Value::object(); // the events by their ids
+    static inline Value btnList = Value::list(); // the kinds: `type`, and the pictures `icon` and `title`
+    static inline std::string curType = "recharge"; // the kind on show, also when the player comes back
+
+    static bool hasReward(); // that waits to be fetched
+    static void forget();
+
+protected:
+    void build() override;
+
+private:
+    void show();
+    void refreshBtnList();
+    void refreshListData();
+    void choose(const Value& type);
+
+    Ref<Backdrop> _ground;
+    Ref<BaseSprite> _head; // gems and adverts of the kind
+    Ref<BaseChooser> _tabs, _events;
+};
+
+class BtnView : public BaseView {
+public:
+    BtnView(int dataIndex, Value kind, Action chosen) : BaseView(dataIndex, std::move(kind)), _chosen(std::move(chosen))
+    {
+    }
+
+protected:
+    void build() override;
+
+private:
+    Action _chosen;
+};
+
+class DogActiveView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+    // "2     5": whole days and hours until the event ends.
+    static std::string timeLeft(double end, double now);
+
+protected:
+    void build() override;
+
+private:
+    void showProgress();
+    void showAwards();
+    void showExchange();
+    void showCell(const Value& thing, double x, const std::string& caption, Colour colour = White);
+    void writeAt(const Rectangle& box, double x, const std::string& text, Colour colour = White);
+    void addButton();
+};
