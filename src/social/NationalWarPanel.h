@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Geometry.h"
+#include "toolkit/BasePanel.h"
+
+#include <optional>
+
+class MainCityView;
+class NormalCityView;
+
+// The map of the country war, which the player drags with one finger. Each city shows who holds it, and an arrow where
+// he stands. A tap on a capital opens its country, one on another city that city; the buttons around the map lead to
+// the boards of points, the last fights, the country's chat and out.
+//
+// It lies over both bars of the main screen. Whatever opens from it lies on top of it, and goes with it.
+class NationalWarPanel : public BasePanel {
+public:
+    // `entry` is what the server has told when the player came.
+    explicit NationalWarPanel(Value entry) : _entry(std::move(entry)) { }
+
+    void dataChanged(std::string_view what) override;
+
+    // Darkens the map behind a view that lies on it, so that nothing beneath can be touched.
+    static void dim(BaseSprite& view, double darkness);
+
+protected:
+    void build() override;
+    void initBG() override { }
+
+private:
+    void show();
+    void addButtons();
+    void refreshCityState();
+    Ref<GameButton> addCity(const Value& city);
+    void addArrow(GameButton& city, int cityType);
+
+    Point mapSize() const;
+    void placeMap();
+    void moveMap(double x, double y);
+    void drag(const Touch& touch);
+
+    void cityHandler(const Value& city);
+    void enterMainCity(const Value& country);
+    void enterNormalCity(const Value& city);
+    void getWarfightinfo();
+    void getWarjifeninfo();
+    void fightReportHandler();
+    void chatHandler();
+
+    const Value _entry;
+    Ref<BaseSprite> _map, _cities; // both have their origin in the middle of the picture
+    Ref<Image> _picture;
+    std::optional<int> _finger; // that drags the map
+    Weak<NormalCityView> _city; // while one is open
+};
