@@ -29,8 +29,8 @@ void raiseLevel(Call& call, int levels)
     const int before = summon["level"].toInt();
     const int after = std::min(before + levels, call.player.user()["level"].toInt());
     int price = 0;
-    for (int level = before + 1; level <= after; ++level)
-        price += call.world.row("userlv", level)["summonGem"].toInt();
+    for (int level = before; level < after; ++level)
+        price += call.world.table("userlv")[level]["summonGem"].toInt(); // its first row is level 1
     call.player.pay("gem", price);
     summon.set("level", std::max(before, after));
     call.reply.set("change_summon", summon);

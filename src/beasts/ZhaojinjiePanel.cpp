@@ -40,8 +40,10 @@ Value ZhaojinjiePanel::nextForm() const
 void ZhaojinjiePanel::build()
 {
     TransformPanel::build();
-    if (nextForm().isNull())
-        stage().addMsgboxPanel(getText(LastForm), Box::Ok);
+    if (!nextForm().isNull())
+        return;
+    _button->setVisible(false);
+    stage().addMsgboxPanel(getText(LastForm), Box::Ok);
 }
 
 TransformPanel::Side ZhaojinjiePanel::sideOf(const Ref<summonCard>& card, const Value& name, const Value& skill) const

@@ -62,9 +62,9 @@ void TransformPanel::show()
                 choose();
         });
     if (_look.isWholeButton)
-        _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
+        _button = _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
     else
-        _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
+        _button = _content->setPngBtn(0, ButtonHeight, _look.button, [this] { press(); });
 
     const Side left = subject().empty() ? Side() : before();
     const Side right = left.picture ? after() : Side();

@@ -72,6 +72,8 @@ protected:
     virtual void choose() { }
     virtual void leave() = 0;
 
+    Ref<DisplayObject> _button;
+
 private:
     void show();
     void showLines(const std::vector<Line>& lines, double x, BaseSprite& layer);
