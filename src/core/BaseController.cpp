@@ -13,10 +13,9 @@ namespace {
 
 constexpr const char* ConnectionLost = "Network connection error";
 
-// Sign-in, start-up and the tutorial's reports run without a spinner, and what a screen asks again and again.
-constexpr std::array<std::string_view, 8> commandsWithoutSpinner = {
-    "sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin",
-    "wboss/update"};
+// Sign-in, start-up and the tutorial's reports run without a spinner.
+constexpr std::array<std::string_view, 7> commandsWithoutSpinner = {
+    "sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin"};
 
 void addCommonFields(Value& params)
 {
