@@ -1,10 +1,25 @@
 #include "social/SocialRoom.h"
 
+#include "core/DataModel.h"
 #include "hub/EntryPoints.h"
+#include "social/FamilyController.h"
+#include "social/FamilyPanel.h"
 #include "social/NationalWarController.h"
 #include "social/NationalWarPanel.h"
 
 namespace {
+
+void registerGuild()
+{
+    const auto ask = [](const Value&) -> Ref<BasePanel> {
+        make<FamilyController>()->initFamily();
+        return nullptr;
+    };
+    registerEntryPoint({.name = "initFamily", .open = ask});
+    registerEntryPoint({.name = "addFamilyPanel", .open = [ask](const Value& none) -> Ref<BasePanel> {
+                            return DataModel::familyObject ? make<FamilyPanel>() : ask(none);
+                        }});
+}
 
 void registerCountryWar()
 {
@@ -23,5 +38,6 @@ void registerCountryWar()
 
 void registerSocialRoom()
 {
+    registerGuild();
     registerCountryWar();
 }

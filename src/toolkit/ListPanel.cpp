@@ -1,11 +1,31 @@
 #include "toolkit/ListPanel.h"
 
+#include "toolkit/BaseQuadBatchChooser.h"
 #include "toolkit/ScrollContainer.h"
+
+namespace {
+
+constexpr double FooterGap = 22; // below the window, in design units
+
+}
 
 void ListPanel::putList(BaseChooser::Maker row, double rowHeight, double top, double width, double height)
 {
     _list = make<BaseChooser>(std::move(row), 0, rowHeight);
     put(make<ScrollContainer>(_list, width, height), 0, top);
+}
+
+void ListPanel::putPages(BaseChooser::Maker row, const Pages& pages)
+{
+    if (pages.isBatched)
+        _list = make<BaseQuadBatchChooser>(std::move(row), 0, pages.rowHeight);
+    else
+        _list = make<BaseChooser>(std::move(row), 0, pages.rowHeight);
+    _list->maxPageItem = pages.rowsOnPage;
+    const auto window = put(make<ScrollTargetListContainer>(_list, pages.width, pages.height), 0, pages.top);
+    window->lockX = pages.rowsOnPage == 0;
+    if (pages.rowsOnPage > 0)
+        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, pages.top + pages.height + FooterGap);
 }
 
 void ListPanel::hideNotify()

@@ -1,15 +1,6 @@
 #include "toolkit/PickerPanel.h"
 
-#include "toolkit/BaseQuadBatchChooser.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/ScrollContainer.h"
-
-namespace {
-
-// From the panel's origin, in design units.
-constexpr double FooterGap = 22; // below the window
-
-} // namespace
 
 void PickerPanel::build()
 {
@@ -19,16 +10,13 @@ void PickerPanel::build()
     ListPanel::build();
     _exit = PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
 
-    const auto rows = [this](int slot, const Value& record) { return row(slot, record); };
-    if (_look.isBatched)
-        _list = make<BaseQuadBatchChooser>(rows, 0, _look.rowHeight);
-    else
-        _list = make<BaseChooser>(rows, 0, _look.rowHeight);
-    _list->maxPageItem = _look.rowsOnPage;
-    const auto window = put(make<ScrollTargetListContainer>(_list, _look.width, _look.height), 0, _look.top);
-    window->lockX = _look.rowsOnPage == 0;
-    if (_look.rowsOnPage > 0)
-        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, _look.top + _look.height + FooterGap);
+    putPages([this](int slot, const Value& record) { return row(slot, record); },
+        {.rowHeight = _look.rowHeight,
+            .top = _look.top,
+            .width = _look.width,
+            .height = _look.height,
+            .rowsOnPage = _look.rowsOnPage,
+            .isBatched = _look.isBatched});
     refresh();
 }
 

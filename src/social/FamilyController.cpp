@@ -1,0 +1,163 @@
+#include "social/FamilyController.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+enum Text {
+    Founded = 19013,
+    Applied = 19014,
+    NotApplied = 19015,
+    Dissolved = 19016,
+    ThankYou = 19017,
+    Bought = 19108,
+};
+
+void keepFamily(const Value& data)
+{
+    if (data["family"].truthy())
+        DataModel::familyObject = make<FamilyObject>(data["family"]);
+}
+
+void leaveFamily()
+{
+    DataModel::familyObject = nullptr;
+    hub().open("addMainPanel");
+}
+
+void tell(Text text)
+{
+    stage().addNewMsgBoxPanel(getText(text), FamilyBox::Yes);
+}
+
+}
+
+void FamilyController::initFamily()
+{
+    call("family/init", [](const Value& data) {
+        keepFamily(data);
+        hub().open(data["family"].truthy() ? "addFamilyPanel" : "addFamilyMainPanel");
+    });
+}
+
+void FamilyController::createFamily(const std::string& name)
+{
+    call(
+        "family/createFamily",
+        [](const Value& data) {
+            if (data["family"].truthy())
+                stage().addNewMsgBoxPanel(getText(Founded), FamilyBox::Yes, [data] {
+                    keepFamily(data);
+                    hub().open("addFamilyPanel");
+                });
+        },
+        Value::object({{"fname", name}}));
+}
+
+void FamilyController::openList(const std::string& command, std::string_view key, std::string_view entryPoint)
+{
+    call(command, [key, entryPoint](const Value& data) {
+        if (data[key].truthy())
+            hub().open(entryPoint, data[key]);
+    });
+}
+
+void FamilyController::getFamilyList()
+{
+    openList("family/familyList", "familylist", "addFamilyListPanel");
+}
+
+void FamilyController::getRankFamily()
+{
+    openList("family/familyList", "familylist", "addFamilyRankListPanel");
+}
+
+void FamilyController::getFamilyMenbers()
+{
+    openList("family/getMenbers", "menbers", "addFamilyMenbersPanel");
+}
+
+void FamilyController::getApplyList()
+{
+    openList("family/getapply", "apply", "addFamilyApplyListPanel");
+}
+
+void FamilyController::sendApply(const Value& guild)
+{
+    call(
+        "family/apply", [](const Value& data) { tell(data["apply_res"].truthy() ? Applied : NotApplied); },
+        Value::object({{"fid", guild}}));
+}
+
+void FamilyController::submitNotice(const std::string& notice)
+{
+    call("family/submitNotice", keepFamily, Value::object({{"text", notice}}));
+}
+
+void FamilyController::dissolvefamily()
+{
+    call("family/dissolve", [](const Value& data) {
+        if (!data["res"].truthy())
+            return;
+        stage().addMsgboxPanel(getText(Dissolved), Box::Ok);
+        leaveFamily();
+    });
+}
+
+void FamilyController::quitFamily()
+{
+    call("family/quit", [](const Value& data) {
+        if (data["res"].truthy())
+            leaveFamily();
+    });
+}
+
+void FamilyController::setManager(const Value& member, bool isToBe)
+{
+    call("family/setManager", {}, Value::object({{"id", member}, {"action", isToBe ? "up" : "down"}}));
+}
+
+void FamilyController::kickFamily(const Value& member)
+{
+    call("family/kick", {}, Value::object({{"id", member}}));
+}
+
+void FamilyController::submitApplyRes(const Value& applicant, bool isAccepted)
+{
+    call("family/applyRes", keepFamily, Value::object({{"id", applicant}, {"action", isAccepted}}));
+}
+
+void FamilyController::Devote(Gift gift, int tier)
+{
+    call(
+        "family/devote",
+        [](const Value& data) {
+            BagUtil::put(data["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
+            keepFamily(data);
+            if (data["family"].truthy())
+                tell(ThankYou);
+        },
+        Value::object({{"index", tier}, {"type", gift == Gift::Gems ? "gem" : "ore"}}));
+}
+
+void FamilyController::initFamilyShopInfo()
+{
+    call("family/initFamilyShop", {});
+}
+
+void FamilyController::buyItemUseDevote(const Value& offer)
+{
+    call(
+        "family/buyItem",
+        [](const Value& data) {
+            keepFamily(data);
+            BagUtil::put(data["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
+            if (data["buyInfo"].truthy())
+                stage().addMsgboxPanel(getText(Bought), Box::Ok);
+        },
+        Value::object({{"id", offer}, {"shop_num", 1}}));
+}
