@@ -8,14 +8,13 @@
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
 #include "engine/display/Quad.h"
+#include "social/DraggedMap.h"
 #include "social/MainCityView.h"
 #include "social/NationalNoticeView.h"
 #include "social/NationalWarController.h"
 #include "social/NormalCityView.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -33,7 +32,7 @@ constexpr double BackX = -250, TarquellX = -85, PointsX = 75, ReportsX = 235, Ch
 constexpr double ArrowPace = 18; // pictures a second
 constexpr Point ArrowOfCapital{42, -20}, ArrowOfFortress{16, -16}, ArrowOfCity{10, -15}; // from the upper left corner
 
-constexpr double HalfScreen = DesignStage::rawWidth / 2.0, ScreenHeight = DesignStage::rawHeight;
+constexpr double ScreenMiddle = DesignStage::rawHeight / 2.0;
 
 std::string cityPicture(const Value& city)
 {
@@ -45,7 +44,7 @@ std::string cityPicture(const Value& city)
     return picture + "0";
 }
 
-// Stands for each board that is still to come: `put(make<Board>(reply), 0, ScreenHeight / 2)` takes its place.
+// Stands for each board that is still to come: `put(make<Board>(reply), 0, ScreenMiddle)` takes its place.
 void tellNotBuilt()
 {
     stage().addMsgBoxWarnPanel("This part of the game is not built yet.", Toast::Fading);
@@ -58,7 +57,7 @@ void NationalWarPanel::dim(BaseSprite& view, double darkness)
     const auto dark = make<Quad>(design().screenWidth, design().screenHeight, Black);
     dark->setAlpha(darkness);
     ::rePivot(*dark);
-    view.put(dark, 0, ScreenHeight / 2);
+    view.put(dark, 0, ScreenMiddle);
 }
 
 void NationalWarPanel::build()
@@ -69,12 +68,12 @@ void NationalWarPanel::build()
 
 void NationalWarPanel::show()
 {
-    _map = put(make<BaseSprite>());
-    _picture = _map->putImage("nationalwar_map");
-    _picture->onTouch([this](const Touch& touch) { drag(touch); });
-    _cities = _map->put(make<BaseSprite>());
+    const auto map = put(make<DraggedMap>(GameAssetManager::getIMG("nationalwar_map", false, false)));
+    const Value place = DataModel::cityState[DataModel::roleState["position"]]["position"];
+    if (!place.isNull())
+        map->centre(place[0].toNumber(), place[1].toNumber());
+    _cities = map->put(make<BaseSprite>());
     refreshCityState();
-    placeMap();
     addButtons();
     put(make<NationalNoticeView>(_entry));
 }
@@ -103,18 +102,12 @@ void NationalWarPanel::refreshCityState()
 {
     _cities->disposeChildren();
     DataModel::cityState.each([this](std::string_view, const Value& city) {
-        const auto button = addCity(city);
+        const Value place = city["position"];
+        const auto button = _cities->setBtn(
+            place[0].toNumber(), place[1].toNumber(), cityPicture(city), [this, city] { cityHandler(city); });
         if (city["id"].same(DataModel::roleState["position"]))
             addArrow(*button, city["cityType"].toInt());
     });
-}
-
-Ref<GameButton> NationalWarPanel::addCity(const Value& city)
-{
-    const double scale = design().scale;
-    return _cities->setBtn(city["position"][0].toNumber() - mapSize().x / 2 / scale,
-        city["position"][1].toNumber() - mapSize().y / 2 / scale, cityPicture(city),
-        [this, city] { cityHandler(city); });
 }
 
 void NationalWarPanel::addArrow(GameButton& city, int cityType)
@@ -124,45 +117,6 @@ void NationalWarPanel::addArrow(GameButton& city, int cityType)
     const auto arrow = GameAssetManager::getMC("jiantou", ArrowPace);
     scheduler().add(arrow.get());
     city.put(arrow, corner.x + place.x, corner.y + place.y);
-}
-
-// --- The map on the screen
-
-Point NationalWarPanel::mapSize() const
-{
-    return {_picture->width(), _picture->height()};
-}
-
-// The player's city comes to the middle of the screen. Without one, the map begins at its upper left corner.
-void NationalWarPanel::placeMap()
-{
-    const double scale = design().scale;
-    const Point corner{mapSize().x / 2 - HalfScreen * scale, mapSize().y / 2};
-    _map->moveTo(corner.x, corner.y);
-    const Value place = DataModel::cityState[DataModel::roleState["position"]]["position"];
-    if (!place.isNull())
-        moveMap(corner.x + (HalfScreen - place[0].toNumber()) * scale,
-            corner.y + (ScreenHeight / 2 - place[1].toNumber()) * scale);
-}
-
-// As far as it still covers the screen.
-void NationalWarPanel::moveMap(double x, double y)
-{
-    const double scale = design().scale;
-    const double mostX = mapSize().x / 2 - HalfScreen * scale, mostY = mapSize().y / 2;
-    _map->moveTo(std::max(std::min(x, mostX), -mostX), std::max(std::min(y, mostY), ScreenHeight * scale - mostY));
-}
-
-void NationalWarPanel::drag(const Touch& touch)
-{
-    if (touch.began() && !_finger)
-        _finger = touch.finger;
-    if (touch.finger != _finger)
-        return;
-    if (touch.moved())
-        moveMap(_map->x() + touch.position.x - touch.previous.x, _map->y() + touch.position.y - touch.previous.y);
-    else if (!touch.began())
-        _finger.reset();
 }
 
 // --- What opens from it

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "engine/Geometry.h"
 #include "toolkit/BasePanel.h"
-
-#include <optional>
 
 class MainCityView;
 class NormalCityView;
 
-// The map of the country war, which the player drags with one finger. Each city shows who holds it, and an arrow where
+// The map of the country war, which the player drags with a finger. Each city shows who holds it, and an arrow where
 // he stands. A tap on a capital opens its country, one on another city that city; the buttons around the map lead to
 // the boards of points, the last fights, the country's chat and out.
 //
@@ -31,13 +28,7 @@ private:
     void show();
     void addButtons();
     void refreshCityState();
-    Ref<GameButton> addCity(const Value& city);
     void addArrow(GameButton& city, int cityType);
-
-    Point mapSize() const;
-    void placeMap();
-    void moveMap(double x, double y);
-    void drag(const Touch& touch);
 
     void cityHandler(const Value& city);
     void enterMainCity(const Value& country);
@@ -48,8 +39,6 @@ private:
     void chatHandler();
 
     const Value _entry;
-    Ref<BaseSprite> _map, _cities; // both have their origin in the middle of the picture
-    Ref<Image> _picture;
-    std::optional<int> _finger; // that drags the map
+    Ref<BaseSprite> _cities;
     Weak<NormalCityView> _city; // while one is open
 };
