@@ -46,11 +46,6 @@ constexpr Point WatchPlace{230, 0};
 
 constexpr Colour OwnRow = 0xC0C0C0, PaleYellow = 0xFFF3B0, Gold = 0xF3CC0D;
 
-void tell(int text)
-{
-    stage().addMsgboxPanel(getText(text), Box::Ok);
-}
-
 bool isOwn(const Value& row)
 {
     return row["id"].toUnsigned() == DataModel::userObject->id;
@@ -268,5 +263,5 @@ void ArenaView::fight()
     if (ArenaController::BATTLE_COUNT() > ArenaController::roleData["battle_times"].toInt())
         make<ArenaController>()->fight(config);
     else
-        tell(NoTriesLeft);
+        stage().addMsgboxPanel(getText(NoTriesLeft), Box::Ok);
 }
