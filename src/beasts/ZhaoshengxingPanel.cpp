@@ -4,7 +4,6 @@
 #include "beasts/summonScrollPanel.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
-#include "core/ObjectKind.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -28,8 +27,6 @@ constexpr double PlateBelowStar = 40, PlateWidth = 110, PlateHeight = 30;
 constexpr Rectangle Summary{-270, 740, 540, 48};
 constexpr Point CostPlace{-225, 672}, ButtonPlace{190, 690};
 constexpr Rectangle CostName{-175, 655, 220, 36};
-
-constexpr Colour Enough = 0x33ff33, Short = 0xff3300;
 
 std::string labelOf(std::string_view attribute)
 {
@@ -108,11 +105,7 @@ void ZhaoshengxingPanel::build()
     _background = "";
     BasePanel::build();
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addZhaohuanshou", summonScrollPanel::curID); });
-    const auto show = [this](int ring) {
-        const Value summon = shownSummon();
-        const bool isCurrent = ring == ringOf(summon);
-        refresh(isCurrent ? summon["summon_star_level"].toInt() : StarsInRing, ring, isCurrent);
-    };
+    const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(shownSummon())); };
     const auto node = [show](int slot, const Value& config) -> Ref<BaseView> {
         return make<ZhaoshengxingView>(slot, config, show);
     };
@@ -188,14 +181,15 @@ void ZhaoshengxingPanel::showSummary(int lit, int ring, bool isCurrent)
 
 void ZhaoshengxingPanel::showCosts()
 {
-    const Value summon = shownSummon(), costs = rowOf(summon)["summonStarItem"][ringOf(summon)];
-    _costs = _content->put(make<MaterialRow>(itemMaterials(costs), 1), CostPlace.x, CostPlace.y);
-    const auto ids = costs.keys();
-    const auto item = std::ranges::find_if(ids, [](const auto& id) { return kindOfId(id, true) == ObjectKind::Item; });
-    const std::string name = item == ids.end() ? "" : DataModel::itemList[*item]["name"].text();
+    const Value summon = shownSummon();
+    const auto costs = itemMaterials(rowOf(summon)["summonStarItem"][ringOf(summon)]);
+    _costs = _content->put(make<MaterialRow>(costs, 1), CostPlace.x, CostPlace.y);
+    if (costs.empty())
+        return;
+    const Material& cost = costs.front();
+    const std::string name = DataModel::itemList[cost.frame->id]["name"].text();
     _content->put(
-        make<QuadText>(name, 26, _costs->isComplete() ? Enough : Short, CostName.width, CostName.height, "left"),
-        CostName.x, CostName.y);
+        make<QuadText>(name, 26, cost.colour(), CostName.width, CostName.height, "left"), CostName.x, CostName.y);
 }
 
 void ZhaoshengxingPanel::press()

@@ -16,7 +16,7 @@ protected:
     void initBG() override;
 
 private:
-    // The stars of a ring, or what the summon has now.
+    // Shows a ring with so many stars; of the current one those that the summon has.
     void refresh(int index = 0, int refbigindex = 0, bool isCurrent = false);
     void showNodes();
     void showStars(int lit, int ring);

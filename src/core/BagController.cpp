@@ -38,8 +38,11 @@ void removeSold(std::string_view type, const Value& ids)
     if (type == "card") {
         BagUtil::deleteCards(ids);
     } else if (type == "summon") {
+        Value skills = Value::list();
+        for (const Value& summon : ids.items())
+            skills.push(DataModel::rolesummonlist[summon]["summon_skill_id"]);
+        BagUtil::removeRecords(DataModel::rolesummonskilllist, skills);
         BagUtil::removeRecords(DataModel::rolesummonlist, ids);
-        BagUtil::removeRecords(DataModel::rolesummonskilllist, ids);
     } else if (type == "equip") {
         BagUtil::releaseEquipment(ids);
         BagUtil::removeRecords(DataModel::roleEquipList, ids);

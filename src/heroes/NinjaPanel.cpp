@@ -194,7 +194,7 @@ void NinjaPanel::showSummon(const CardObject& hero)
     _summon = put(make<BaseSprite>(), SummonPlace.x, SummonPlace.y);
     _summon->setScale(SideScale);
     const auto bound = hero.equip_summon.items();
-    const auto first = std::ranges::find_if(bound, &Value::truthy);
+    const auto first = std::ranges::find_if(bound, [](const Value& place) { return place.toInt() != 0; });
     const Value summon = first == bound.end() ? Value() : DataModel::rolesummonlist[*first];
     if (summon.isNull()) {
         _summon->PngBtn(0, 0, "849", open);

@@ -15,6 +15,11 @@ constexpr Colour Enough = 0x33ff33, Short = 0xff3300;
 
 } // namespace
 
+Colour Material::colour() const
+{
+    return isEnough() ? Enough : Short;
+}
+
 std::vector<Material> itemMaterials(const Value& costs)
 {
     std::vector<Material> materials;
@@ -36,8 +41,8 @@ void MaterialRow::build()
     for (const Material& material : _materials) {
         _shown->put(material.frame, x);
         const std::string count = std::to_string(material.held) + '/' + std::to_string(material.needed);
-        _shown->put(make<QuadText>(count, CountSize, material.isEnough() ? Enough : Short, CellPitch, CountHeight),
-            x - CellPitch / 2, CountTop);
+        _shown->put(make<QuadText>(count, CountSize, material.colour(), CellPitch, CountHeight), x - CellPitch / 2,
+            CountTop);
         x += CellPitch;
     }
 }

@@ -10,6 +10,7 @@ struct Material {
     int held = 0, needed = 0;
 
     bool isEnough() const { return held >= needed; }
+    Colour colour() const; // of the texts about it: green, or red when it is short
 };
 
 // The items in a list of costs, {id: count}. What is none, such as a currency, has no place here.

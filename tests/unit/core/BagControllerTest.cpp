@@ -76,13 +76,13 @@ TEST_F(Bag, SellsWhatWasChosen)
     const std::pair<const char*, Value*> tables[]
         = {{"card", &DataModel::roleCardList}, {"item", &DataModel::roleItemList},
             {"summon", &DataModel::rolesummonlist}, {"equip", &DataModel::roleEquipList}};
-    DataModel::rolesummonskilllist = json(R"({"2": {"id": 2}})");
+    DataModel::rolesummonskilllist = json(R"({"2": {"id": 2}, "7": {"id": 7}})");
     for (const auto& [type, table] : tables) {
         if (std::string_view(type) == "card")
             for (const int id : {1, 2})
                 table->set(id, make<CardObject>(Value::object({{"id", id}})));
         else
-            *table = json(R"({"1": {"id": 1}, "2": {"id": 2}})");
+            *table = json(R"({"1": {"id": 1, "summon_skill_id": 2}, "2": {"id": 2, "summon_skill_id": 7}})");
         Value chosen = Value::list({2});
         answer(
             [&, type = type] {
@@ -92,7 +92,7 @@ TEST_F(Bag, SellsWhatWasChosen)
             "{}");
         EXPECT_EQ(table->keys(), std::vector<std::string>{"1"}) << type;
     }
-    EXPECT_TRUE(DataModel::rolesummonskilllist.empty());
+    EXPECT_EQ(DataModel::rolesummonskilllist.keys(), std::vector<std::string>{"2"}); // that of the other summon
 }
 
 TEST_F(Bag, WearsMergesAndWinsSouls)
