@@ -29,8 +29,10 @@ const Eyes::Seen* find(const std::vector<Eyes::Seen>& things, const std::string&
 
 const Eyes::Seen* findExit(const std::vector<Eyes::Seen>& things)
 {
-    const auto* exit = find(things, "com_exit");
-    return exit ? exit : find(things, "btn_return");
+    for (const char* name : {"com_exit", "btn_return", "btn_cancle", "btn_back"})
+        if (const auto* exit = find(things, name))
+            return exit;
+    return nullptr;
 }
 
 Point middleOf(const Rectangle& area)

@@ -82,15 +82,15 @@ void NationalNoticeView::refush(const Value& reply)
 
 // --- All phases
 
-void WarPhasePanel::show(const std::string& picture, double until, const std::string& day)
+void WarPhasePanel::show(const std::string& picture, double until, const std::optional<std::string>& day)
 {
     const auto addText = [this](const Rectangle& field, const std::string& text) {
         return put(make<QuadText>(text, TextSize, White, field.width, field.height, "left"), field.x, field.y);
     };
     putImage(picture);
-    if (!day.empty())
-        addText(UpperField, day);
-    _time = addText(day.empty() ? UpperField : LowerField, "");
+    if (day)
+        addText(UpperField, *day);
+    _time = addText(day ? LowerField : UpperField, "");
 
     _countdown = make<Countdown>(this);
     _countdown->show = [this](int left) { _time->setText(TimeFormat::getTimerString(left)); };

@@ -2,6 +2,7 @@
 
 #include "toolkit/BaseSprite.h"
 
+#include <optional>
 #include <string>
 
 class Countdown;
@@ -44,7 +45,8 @@ public:
     explicit WarPhasePanel(WarDates dates) : _dates(std::move(dates)) { }
 
 protected:
-    void show(const std::string& picture, double until, const std::string& day = "");
+    // Most pictures have a field for the time alone, some one for a day above it.
+    void show(const std::string& picture, double until, const std::optional<std::string>& day = {});
     virtual void end(); // the time is over
 
     bool isOver() const; // the countdown has come to 0

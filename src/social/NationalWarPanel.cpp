@@ -124,17 +124,18 @@ void NationalWarPanel::addArrow(GameButton& city, int cityType)
 void NationalWarPanel::cityHandler(const Value& city)
 {
     const int type = city["cityType"].toInt();
+    const bool isForMembers = type == Fortress || type == City;
+    if (isForMembers && !DataModel::roleState["country"].truthy()) {
+        stage().addMsgboxPanel("Join country can see it !", Box::Ok);
+        return;
+    }
     const auto request = make<NationalWarController>();
     if (type == Capital) {
         request->callback = whileAlive(this, [this](const Value& reply) { enterMainCity(reply["country"]["id"]); });
         request->getCountryData(city["country"]);
-    } else if (type != Fortress && type != City) {
-        return;
-    } else if (DataModel::roleState["country"].truthy()) {
+    } else if (isForMembers) {
         request->callback = whileAlive(this, [this](const Value& reply) { enterNormalCity(reply["cityData"]); });
         request->getCityData(city["id"]);
-    } else {
-        stage().addMsgboxPanel("Join country can see it !", Box::Ok);
     }
 }
 

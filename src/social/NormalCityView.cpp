@@ -66,13 +66,11 @@ void NormalCityView::addButtons()
         setBtn(0, y, picture, std::move(action));
         y += ButtonPitch;
     };
-    const auto addCommand = [&](const char* picture, void (NationalWarController::*command)(const Value& city)) {
-        add(picture, [id = _city["id"], command] { (*make<NationalWarController>().*command)(id); });
-    };
-    addCommand("btn_move", &NationalWarController::playerMove);
-    addCommand("btn_attack", &NationalWarController::attack);
-    addCommand("btn_garrison", &NationalWarController::garrison);
-    addCommand("btn_nationalWar_refresh", &NationalWarController::refresh);
+    const Value id = _city["id"];
+    add("btn_move", [id] { make<NationalWarController>()->playerMove(id); });
+    add("btn_attack", [id] { make<NationalWarController>()->attack(id); });
+    add("btn_garrison", [id] { make<NationalWarController>()->garrison(id); });
+    add("btn_nationalWar_refresh", [id] { make<NationalWarController>()->refresh(id); });
     add("btn_cancle", [this] { dispose(); });
 }
 
