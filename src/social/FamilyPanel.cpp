@@ -27,7 +27,7 @@ constexpr Point BadgePlace{60, -24}; // from the middle of a button
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
 
 constexpr Point SkillsPlace{0, 460};
-constexpr double SkillsStretch = 1.3, SkillsDarkness = 0.8;
+constexpr double SkillsStretch = 1.3, SkillsCover = 2000, SkillsDarkness = 0.8;
 constexpr Rectangle SkillsText{-230, -180, 460, 400};
 constexpr double SkillsButton = 165;
 
@@ -51,18 +51,10 @@ protected:
 
 void FamilyPanel::init()
 {
-    addMark();
+    darken(*this, MarkHeight, MarkDarkness, MarkMiddle);
     putImage("frame_a", FramePlace.x, FramePlace.y);
     initTopButton(Tab::Info);
     initInfoPanel();
-}
-
-void FamilyPanel::addMark()
-{
-    const auto dark = make<Quad>(design().screenWidth, MarkHeight * design().scale, Black);
-    dark->setAlpha(MarkDarkness);
-    ::rePivot(*dark);
-    put(dark, 0, MarkMiddle);
 }
 
 void FamilyPanel::initInfoPanel()
@@ -139,10 +131,7 @@ void FamilyPanel::addRequests(double x)
 void FamilyPanel::showSkills()
 {
     const auto skills = put(make<BaseSprite>(), SkillsPlace.x, SkillsPlace.y);
-    const auto dark = make<Quad>(design().screenWidth, 2 * design().screenHeight, Black);
-    dark->setAlpha(SkillsDarkness);
-    ::rePivot(*dark);
-    skills->put(dark);
+    darken(*skills, SkillsCover, SkillsDarkness);
     skills->putImage("family_notice")->setScaleY(SkillsStretch);
     skills->put(make<QuadText>(DataModel::setting("family_skill_info").text(), 25, White, SkillsText.width,
                     SkillsText.height, "left", "top"),

@@ -11,7 +11,6 @@ protected:
     void init() override;
 
 private:
-    void addMark();
     void initInfoPanel();
     void addNotice(bool isManager);
     void addNews();

@@ -1,5 +1,6 @@
 #include "social/FamilyScreen.h"
 
+#include "engine/display/Quad.h"
 #include "hub/Backdrop.h"
 #include "social/FamilyController.h"
 #include "toolkit/GameButton.h"
@@ -15,6 +16,14 @@ void FamilyScreen::build()
     ListPanel::build();
     _ground = make<Backdrop>(
         *this, Backdrop::Style{.sets = {"family", "family_bg"}, .picture = "family_bg", .shown = [this] { init(); }});
+}
+
+void FamilyScreen::addTitle()
+{
+    _background = "";
+    _titleBackGround = "title_d";
+    _title = "title_family";
+    ListPanel::initBG();
 }
 
 void FamilyScreen::initTopButton(Tab current)
@@ -36,4 +45,12 @@ void FamilyScreen::showFamilyInfo()
 {
     if (std::exchange(_current, Tab::Info) != Tab::Info)
         make<FamilyController>()->initFamily();
+}
+
+void darken(BaseSprite& sprite, double height, double darkness, double middle)
+{
+    const auto layer = make<Quad>(design().screenWidth, height * design().scale, Black);
+    layer->setAlpha(darkness);
+    ::rePivot(*layer);
+    sprite.put(layer, 0, middle);
 }

@@ -22,6 +22,7 @@ protected:
     void build() override;
     void initBG() override { } // init() does it, where the hall is not enough
     virtual void init() = 0;
+    void addTitle(); // for screens without tabs
 
     enum class Tab { None, Members, Info, Ranking };
     // The tabs of those who have a guild. The one that the screen stands for does nothing.
@@ -33,3 +34,6 @@ private:
     Ref<Backdrop> _ground;
     Tab _current = Tab::None;
 };
+
+// A dark layer as wide as the screen, on which everything can be read. No touch gets through it.
+void darken(BaseSprite& sprite, double height, double darkness, double middle = 0);

@@ -2,12 +2,30 @@
 
 #include "core/DataModel.h"
 #include "hub/EntryPoints.h"
+#include "social/FamilyApplyPanel.h"
 #include "social/FamilyController.h"
+#include "social/FamilyListPanel.h"
+#include "social/FamilyMainPanel.h"
+#include "social/FamilyMenbersPanel.h"
 #include "social/FamilyPanel.h"
+#include "social/FamilyShopPanel.h"
 #include "social/NationalWarController.h"
 #include "social/NationalWarPanel.h"
+#include "social/familyDonationPanel.h"
 
 namespace {
+
+// A screen of the guild's room that shows a list. News come without one: the server is asked first.
+template <class Panel>
+void registerFamilyList(const char* name, void (FamilyController::*ask)())
+{
+    registerEntryPoint({.name = name, .open = [ask](const Value& rows) -> Ref<BasePanel> {
+                            if (!rows.isNull())
+                                return make<Panel>(rows);
+                            (make<FamilyController>().get()->*ask)();
+                            return nullptr;
+                        }});
+}
 
 void registerGuild()
 {
@@ -19,6 +37,14 @@ void registerGuild()
     registerEntryPoint({.name = "addFamilyPanel", .open = [ask](const Value& none) -> Ref<BasePanel> {
                             return DataModel::familyObject ? make<FamilyPanel>() : ask(none);
                         }});
+    registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
+    registerEntryPoint(
+        {.name = "addFamilyDonationPanel", .open = [](const Value&) { return make<familyDonationPanel>(); }});
+    registerEntryPoint({.name = "addFamilyShopPanel", .open = [](const Value&) { return make<FamilyShopPanel>(); }});
+    registerFamilyList<FamilyListPanel>("addFamilyListPanel", &FamilyController::getFamilyList);
+    registerFamilyList<FamilyRankListPanel>("addFamilyRankListPanel", &FamilyController::getRankFamily);
+    registerFamilyList<FamilyMenbersPanel>("addFamilyMenbersPanel", &FamilyController::getFamilyMenbers);
+    registerFamilyList<FamilyApplyPanel>("addFamilyApplyListPanel", &FamilyController::getApplyList);
 }
 
 void registerCountryWar()

@@ -3,12 +3,6 @@
 #include "toolkit/BaseQuadBatchChooser.h"
 #include "toolkit/ScrollContainer.h"
 
-namespace {
-
-constexpr double FooterGap = 22; // below the window, in design units
-
-}
-
 void ListPanel::putList(BaseChooser::Maker row, double rowHeight, double top, double width, double height)
 {
     _list = make<BaseChooser>(std::move(row), 0, rowHeight);
@@ -25,7 +19,7 @@ void ListPanel::putPages(BaseChooser::Maker row, const Pages& pages)
     const auto window = put(make<ScrollTargetListContainer>(_list, pages.width, pages.height), 0, pages.top);
     window->lockX = pages.rowsOnPage == 0;
     if (pages.rowsOnPage > 0)
-        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, pages.top + pages.height + FooterGap);
+        put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, pages.top + pages.height + pages.footerGap);
 }
 
 void ListPanel::hideNotify()

@@ -20,6 +20,7 @@ protected:
         double top, width, height; // of the window
         int rowsOnPage = 10; // 0: one page, without a footer
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
+        double footerGap = 22; // between the window and the middle of the footer
     };
     // Puts a list that scrolls up and down within a page, and turns it after a swipe to the side.
     void putPages(BaseChooser::Maker row, const Pages& pages);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "social/FamilyScreen.h"
+
+// Who wants to join the player's guild. He looks at their teams, and lets them in or not.
+class FamilyApplyPanel : public FamilyScreen {
+public:
+    explicit FamilyApplyPanel(Value applicants) : _applicants(std::move(applicants)) { }
+
+    void updateData(const Value& applicants);
+    void showTeam(const Value& applicant);
+    void answer(const Value& applicant, bool isAccepted);
+
+protected:
+    void init() override;
+
+private:
+    Value _applicants;
+};
