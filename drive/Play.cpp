@@ -325,14 +325,20 @@ void Play::buy(const Words& words)
 }
 
 // enter: a returning player signs in and puts the news away. Then the main screen is free.
+// Between the buttons of the way in and the news of the day, which don't come during the tutorial.
 void Play::enter()
 {
-    for (const char* button : {"btn_close_a", "btn_login", "com_exit"}) {
-        if (_isInReview && button == std::string("btn_close_a"))
-            continue;       // no news before the sign-in
+    const auto press = [this](const char* button) {
         until({"until", button, "60"});
         touch({"tap", button});
-    }
+    };
+    if (!_isInReview)
+        press("btn_close_a"); // the news before the sign-in
+    press("btn_login");
+    until({"until", "main_title", "60"});
+    if (stage().isInGuide)
+        return;
+    press("com_exit");
     until({"gone", "com_exit"});
 }
 

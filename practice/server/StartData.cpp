@@ -3,6 +3,8 @@
 #include "Game.h"
 #include "Tasks.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int welcomeGems = 50;
@@ -45,10 +47,17 @@ void welcome(Call& call)
     call.reply.set("testServerAward", Value::object({{"day", 0}, {"award", welcomeGems}}));
 }
 
+// Reports may overtake each other, and nobody goes back.
+void noteGuideStep(Call& call)
+{
+    const int before = call.player.user()["guide_step"].toInt();
+    call.player.user().set("guide_step", std::max(before, call.sent["step"].toInt()));
+}
+
 const Commands commands{
     {"init", init},
     {"init/newChangeName", chooseName},
-    {"init/guide", [](Call& call) { call.player.user().set("guide_step", call.sent["step"].toInt()); }},
+    {"init/guide", noteGuideStep},
     {"init/testServerAward", welcome},
 };
 

@@ -6,6 +6,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/TaskRecordObject.h"
+#include "engine/Clock.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameFrame.h"
@@ -83,6 +84,13 @@ void AchievementPanel::dataChanged(std::string_view what)
         refreshList();
 }
 
+void AchievementPanel::showNotify()
+{
+    ListPanel::showNotify();
+    if (!DataModel::gameUserObject->can_task_record) // nothing to claim, on no tab
+        runLater(this, 0, [] { hub().passGuideStep(ClaimStep, ClaimStep + 1); });
+}
+
 void AchievementPanel::refreshList()
 {
     std::vector<Value> records = DataModel::roleTaskRecordList.items();
@@ -94,8 +102,7 @@ void AchievementPanel::refreshList()
 void AchievementPanel::finishTask(const Value& record)
 {
     make<AchievementController>()->finishTask(record);
-    if (stage().guideStep == ClaimStep)
-        hub().addGameMask(ClaimStep + 1);
+    hub().passGuideStep(ClaimStep, ClaimStep + 1);
 }
 
 // --- A row

@@ -1,5 +1,7 @@
 #include "core/Hub.h"
 
+#include "core/Stage.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -38,6 +40,13 @@ void Hub::refreshTopBar() const
 {
     if (_screen)
         _screen->refreshTopBar();
+}
+
+void Hub::passGuideStep(int step, int next) const
+{
+    if (stage().isInGuide && stage().guideStep == step)
+        while (step < next)
+            addGameMask(++step);
 }
 
 void Hub::addGameMask(int step) const

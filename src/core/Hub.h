@@ -35,6 +35,9 @@ public:
     void dataChanged(std::string_view what);
     void refreshTopBar() const;
     void addGameMask(int step) const;
+    // During the tutorial all is dark but one place. A screen where the player can't do what this step wants
+    // passes over it.
+    void passGuideStep(int step, int next) const;
 
     // --- Who changes a table of the player notes its name, as often as he likes. When all of a reply or
     // of a battle's result has been applied, each name is told once.

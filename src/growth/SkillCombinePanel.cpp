@@ -93,7 +93,8 @@ SkillCombinePanel::SkillCombinePanel(const Value& skill)
         .rowHeight = 106,
         .rowsOnPage = 10,
         .height = ListHeight,
-        .top = ListTop}),
+        .top = ListTop,
+        .guideStep = MarkStep}),
       _skill(skill), _hero(DataModel::roleCardList[DataModel::roleSkillList[skill]["role_card_id"]].as<CardObject>())
 {
 }

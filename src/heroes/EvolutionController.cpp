@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int EvolutionStep = 32; // of the tutorial
-
 // Writes these columns of the reply, as far as it has them, into the card that stays. Null when he has gone.
 Ref<CardObject> changeCard(const Value& ownedCard, const Value& reply, std::initializer_list<const char*> columns)
 {
@@ -36,8 +34,7 @@ void EvolutionController::evolution(const Value& ownedCard)
             card->setName();
         }
         BagUtil::put(reply["skillModel"], RewardForm::One, BagUtil::putSkillRecord);
-        if (stage().guideStep == EvolutionStep)
-            hub().addGameMask(EvolutionStep + 1);
+        hub().passGuideStep(GuideStep, GuideStep + 1);
     };
     call("card/evolution", take, Value::object({{"card_id", ownedCard.text()}}));
 }

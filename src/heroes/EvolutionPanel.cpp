@@ -33,6 +33,11 @@ std::string EvolutionPanel::levelTooLow() const
     return getText(LevelFirst);
 }
 
+void EvolutionPanel::refused()
+{
+    hub().passGuideStep(EvolutionController::GuideStep, EvolutionController::GuideStep + 1);
+}
+
 Ref<BaseController> EvolutionPanel::send()
 {
     const auto controller = make<EvolutionController>();

@@ -10,6 +10,7 @@ public:
 protected:
     std::string lastForm() const override;
     std::string levelTooLow() const override;
+    void refused() override;
     Ref<BaseController> send() override;
     void choose() override;
 };

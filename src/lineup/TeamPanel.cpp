@@ -131,12 +131,15 @@ void TeamPanel::dataChanged(std::string_view what)
         guidePutOnHero();
 }
 
-// The tutorial puts the hero whom the player has just drawn into the team.
+// The tutorial puts the hero whom the player has just drawn into the team. Who has left the game meanwhile gets
+// the newest one.
 void TeamPanel::guidePutOnHero()
 {
-    for (const Value& hero : DataModel::roleCardList.items())
-        if (hero["card_id"].same(ExtractResultPanel::cardId)) {
-            putOn(hero, GuidedPlace);
-            return;
-        }
+    const std::vector<Value> heroes = DataModel::roleCardList.items();
+    const auto drawn = std::ranges::find_if(
+        heroes, [](const Value& hero) { return hero["card_id"].same(ExtractResultPanel::cardId); });
+    if (drawn != heroes.end())
+        putOn(*drawn, GuidedPlace);
+    else if (ExtractResultPanel::cardId.empty() && heroes.size() > 1)
+        putOn(heroes.back(), GuidedPlace);
 }

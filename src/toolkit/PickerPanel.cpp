@@ -1,5 +1,7 @@
 #include "toolkit/PickerPanel.h"
 
+#include "core/Hub.h"
+#include "engine/Clock.h"
 #include "toolkit/GameButton.h"
 
 void PickerPanel::build()
@@ -18,6 +20,14 @@ void PickerPanel::build()
             .rowsOnPage = _look.rowsOnPage,
             .isBatched = _look.isBatched});
     refresh();
+}
+
+// The step after it is about what he has picked.
+void PickerPanel::showNotify()
+{
+    ListPanel::showNotify();
+    if (_look.guideStep > 0 && records().empty())
+        runLater(this, 0, [step = _look.guideStep] { hub().passGuideStep(step, step + 2); });
 }
 
 void PickerPanel::refresh()

@@ -31,12 +31,15 @@ public:
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
         std::string exit = "com_exit"; // the button that runs leave()
         Point exitPlace = {250, -330};
+        int guideStep = 0; // of the tutorial, at which the player picks something here
     };
 
     explicit PickerPanel(Look look, double x = 0, double y = 488) : ListPanel(x, y), _look(std::move(look)) { }
 
     // Lists anew and stays on its page. Call it from dataChanged() where replies change the records.
     void refresh();
+
+    void showNotify() override;
 
 protected:
     void build() override;

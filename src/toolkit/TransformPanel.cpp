@@ -106,11 +106,11 @@ void TransformPanel::press()
     if (!_left)
         return;
     if (!_materials->isComplete()) {
-        stage().addMsgboxPanel(getText(MaterialsShort), Box::Ok);
+        tell(getText(MaterialsShort));
         return;
     }
     if (const std::string reason = refusal(); !reason.empty()) {
-        stage().addMsgboxPanel(reason, Box::Ok);
+        tell(reason);
         return;
     }
     if (_isSent || !_right)
@@ -121,10 +121,17 @@ void TransformPanel::press()
     costItemAndFlushPanel();
 }
 
+void TransformPanel::tell(const std::string& reason)
+{
+    stage().addMsgboxPanel(reason, Box::Ok);
+    refused();
+}
+
 void TransformPanel::showAgain(const std::string& who)
 {
     subject() = who;
     show();
+    refused();
 }
 
 void TransformPanel::costItemAndFlushPanel()

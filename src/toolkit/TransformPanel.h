@@ -68,6 +68,7 @@ protected:
     virtual Side after() = 0; // no picture: there is no further form
     virtual std::vector<Material> materials() = 0;
     virtual std::string refusal() { return {}; } // tells the player what else is missing
+    virtual void refused() { } // by refusal(), for a lack of materials, or by the server; he has been told
     virtual Ref<BaseController> send() = 0;
     virtual void choose() { }
     virtual void leave() = 0;
@@ -78,6 +79,7 @@ private:
     void show();
     void showLines(const std::vector<Line>& lines, double x, BaseSprite& layer);
     void press();
+    void tell(const std::string& reason);
     void showAgain(const std::string& who);
 
     Look _look;
