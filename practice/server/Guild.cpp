@@ -79,6 +79,16 @@ void tellNews(Value family, const std::string& line)
     family.set("notices", news);
 }
 
+// The ids of those that the player has not dissolved.
+std::vector<int> existing(const Call& call)
+{
+    std::vector<int> ids;
+    for (int id = 1; id <= static_cast<int>(std::size(guilds)); ++id)
+        if (!call.player.state["family_dissolved"].same(id))
+            ids.push_back(id);
+    return ids;
+}
+
 // --- The ways in and out
 
 Value newFamily(int id, const std::string& name, int exp, const Value& founder, const Value& members)
@@ -111,7 +121,7 @@ void found(Call& call)
     const std::string name = call.sent["fname"].text();
     if (name.empty())
         throw Refusal{"Please choose a name.", "family_name"};
-    if (std::ranges::any_of(guilds, [&](const Guild& guild) { return guild.name == name; }))
+    if (std::ranges::any_of(existing(call), [&](int id) { return guilds[id - 1].name == name; }))
         throw Refusal{"There is a family of this name.", "family_name"};
     call.player.pay("gem", call.world.setting("creat_family_cost").toInt());
     const Value founder = call.player.user()["id"];
@@ -130,6 +140,12 @@ void leave(Call& call)
     call.reply.set("res", true);
 }
 
+void dissolve(Call& call)
+{
+    call.player.state.set("family_dissolved", ownFamily(call)["id"]);
+    leave(call);
+}
+
 void ask(Call& call)
 {
     Value state = call.player.state;
@@ -143,12 +159,12 @@ void tellGuilds(Call& call)
 {
     const Value own = call.player.state["family"];
     std::vector<Value> rows;
-    for (std::size_t place = 0; place < std::size(guilds); ++place) {
-        const Guild& guild = guilds[place];
-        const Value row = Value::object({{"id", place + 1}, {"name", guild.name}, {"exp", guild.exp},
-            {"num", guild.isFull ? Value(capacity(call.world, guild.exp)) : idsOf(call.world, guild.name).size()}});
-        if (!own["id"].same(row["id"]))
-            rows.push_back(row);
+    for (const int id : existing(call)) {
+        const Guild& guild = guilds[id - 1];
+        const std::size_t members
+            = guild.isFull ? capacity(call.world, guild.exp) : idsOf(call.world, guild.name).size();
+        if (!own["id"].same(id))
+            rows.push_back(Value::object({{"id", id}, {"name", guild.name}, {"exp", guild.exp}, {"num", members}}));
     }
     if (!own.isNull())
         rows.push_back(
@@ -293,7 +309,7 @@ const Commands commands{
     {"family/familyList", tellGuilds},
     {"family/apply", ask},
     {"family/submitNotice", setNotice},
-    {"family/dissolve", leave},
+    {"family/dissolve", dissolve},
     {"family/quit", leave},
     {"family/getMenbers", tellMembers},
     {"family/setManager", setManager},

@@ -55,7 +55,6 @@ void FamilyApplyPanel::init()
 
 void FamilyApplyPanel::updateData(const Value& applicants)
 {
-    _applicants = applicants;
     _list->setData(applicants);
 }
 

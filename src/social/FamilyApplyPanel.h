@@ -15,5 +15,5 @@ protected:
     void init() override;
 
 private:
-    Value _applicants;
+    const Value _applicants; // as they were when the screen opened
 };

@@ -174,7 +174,6 @@ void FamilyMenbersPanel::addOwnRow()
 
 void FamilyMenbersPanel::update(const Value& members)
 {
-    _members = members;
     _list->setData(members);
 }
 

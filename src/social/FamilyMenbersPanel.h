@@ -17,5 +17,5 @@ protected:
 private:
     void addOwnRow();
 
-    Value _members;
+    const Value _members; // as they were when the screen opened
 };
