@@ -77,15 +77,17 @@ void FamilyListView::apply()
 void FamilyListPanel::init()
 {
     addTitle();
-    putPages(
-        rowsOf<FamilyListView>(), {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight});
+    showGuilds(rowsOf<FamilyListView>());
+}
+
+void FamilyListPanel::showGuilds(BaseChooser::Maker row)
+{
+    putPages(std::move(row), {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight});
     _list->setData(_guilds);
 }
 
 void FamilyRankListPanel::init()
 {
     initTopButton(Tab::Ranking);
-    putPages(rowsOf<FamilyRankListView>(),
-        {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight});
-    _list->setData(_guilds);
+    showGuilds(rowsOf<FamilyRankListView>());
 }

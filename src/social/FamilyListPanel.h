@@ -36,19 +36,17 @@ public:
 
 protected:
     void init() override;
+    void showGuilds(BaseChooser::Maker row);
 
 private:
     const Value _guilds;
 };
 
 // How the guilds stand, for their members.
-class FamilyRankListPanel : public FamilyScreen {
+class FamilyRankListPanel : public FamilyListPanel {
 public:
-    explicit FamilyRankListPanel(Value guilds) : _guilds(std::move(guilds)) { }
+    using FamilyListPanel::FamilyListPanel;
 
 protected:
     void init() override;
-
-private:
-    const Value _guilds;
 };

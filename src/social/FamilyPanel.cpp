@@ -22,6 +22,8 @@ constexpr Point FramePlace{0, 476};
 constexpr double LabelX = -280, ValueX = -150, FirstLine = 174, LinePitch = 33, LabelSize = 30;
 constexpr Point NoticePlace{-180, 318}, EditPlace{420, -24};
 constexpr double NewsTop = 524, NewsWidth = 560, NewsHeight = 190, NewsPitch = 30;
+constexpr double NewsGround = 700, NewsSize = 24; // of a line
+constexpr Rectangle NewsBox{-265, -15, 530, 30}; // from the middle of a line
 constexpr double ButtonLine = 752, ButtonPitch = 142;
 constexpr Point BadgePlace{60, -24}; // from the middle of a button
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
@@ -40,10 +42,11 @@ protected:
     void build() override
     {
         BaseView::build();
-        const auto ground = put(make<Quad>(700 * design().scale, 30 * design().scale));
+        const auto ground = put(make<Quad>(NewsGround * design().scale, NewsBox.height * design().scale));
         ground->setAlpha(0);
         ::rePivot(*ground);
-        addListText(530, 30, -265, -15, config.text(), 24, White, "normal", "left");
+        addListText(
+            NewsBox.width, NewsBox.height, NewsBox.x, NewsBox.y, config.text(), NewsSize, White, "normal", "left");
     }
 };
 

@@ -19,7 +19,7 @@ enum Text { GiveGems = 19018, GiveOre = 19019 };
 constexpr Point GroundPlace{0, 457}, ExitPlace{265, 148};
 constexpr Rectangle InfoBox{-300, 180, 600, 600};
 constexpr double BeamLine = 330;
-constexpr double Cords[] = {-284, -110, 0, 110, 308};
+constexpr double Cords[] = {-284, -110, 0, 110, 308}; // the middle one hangs behind a tablet
 constexpr int Tiers = 3;
 constexpr double TierPitch = 205, TabletWidth = 170, TabletTop = 340, OreLine = 700;
 
