@@ -1,6 +1,7 @@
 // What a player gets on entering: all that he owns; then his name and the steps of the guide.
 
 #include "Game.h"
+#include "Mines.h"
 #include "Tasks.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ void countDay(Player& player)
 void init(Call& call)
 {
     countDay(call.player);
+    tellMineWaits(call.player);
     call.reply = call.player.state.copy();
     call.reply.set("serverTime", timeNow());
     call.reply.set("role_task_record_list", taskRecords(call.world, call.player));

@@ -6,6 +6,9 @@
 #include "arena/ArenaPanel.h"
 #include "arena/GuessChampionPanel.h"
 #include "arena/HonorShopPanel.h"
+#include "arena/MineController.h"
+#include "arena/MineDataPanel.h"
+#include "arena/MinePanel.h"
 #include "arena/WorldBossController.h"
 #include "arena/WorldBossEnterPanel.h"
 #include "arena/WorldBossPanel.h"
@@ -86,6 +89,24 @@ void registerWorldBoss()
     atSignOut(WorldBossController::clear);
 }
 
+void registerMines()
+{
+    registerEntryPoint({.name = "getMineAward", .open = [](const Value&) -> Ref<BasePanel> {
+                            make<MineController>()->getAward();
+                            return nullptr;
+                        }});
+    registerEntryPoint({.name = "enterAcrossMine", .open = [](const Value&) -> Ref<BasePanel> {
+                            make<AcrossMineController>()->enterAcrossMine();
+                            return nullptr;
+                        }});
+    registerEntryPoint({.name = "addMinePanel", .open = [](const Value&) { return make<MinePanel>(); }});
+    registerEntryPoint({.name = "addMineDataPanle", .open = [](const Value&) { return make<MineDataPanel>(); }});
+    registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});
+    registerEntryPoint(
+        {.name = "addAcrossMineDataPanle", .open = [](const Value&) { return make<AcrossMineDataPanel>(); }});
+    atSignOut(MineMode::clear);
+}
+
 }
 
 void registerArenaRoom()
@@ -94,4 +115,5 @@ void registerArenaRoom()
     registerTournament();
     registerTower();
     registerWorldBoss();
+    registerMines();
 }

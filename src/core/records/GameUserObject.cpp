@@ -38,6 +38,8 @@ unsigned GameUserObject::tokenNum()
 void GameUserObject::build()
 {
     BaseObject::build();
+    mineWaitEnds = serverTime() + mineCD;
+    acrossMineWaitEnds = serverTime() + acrossMineCD;
     recoverMp();
 }
 

@@ -17,7 +17,8 @@ public:
     int ContinuCount = 0;               // awards for logging in day after day that are left to take
     unsigned mineCount = 0, acrossMineCount = 0;            // attempts left
     std::string mineLeve = "0-75", acrossMineLeve = "0-75"; // level range of the mines on offer
-    int mineCD = 0, acrossMineCD = 0;                       // seconds
+    int mineCD = 0, acrossMineCD = 0;                       // seconds to wait, when this record came
+    double mineWaitEnds = 0, acrossMineWaitEnds = 0;        // by the server's time
     Value shopBuyCounts = Value::object();                  // how many the player bought of each shop row
 
     FIELDS(GameUserObject, BaseObject, isMail, can_task_record, answerCount, daySgin, noodle, worldwar_scroce,

@@ -1,0 +1,168 @@
+#include "arena/MineController.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/ServerTime.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+enum Text { Received = 10018, Won = 16000, Lost = 16001 };
+
+void takeFightsLeft(const MineMode& mode, const Value& reply)
+{
+    (*DataModel::gameUserObject).*mode.fightsLeft = reply["count"].toUnsigned();
+    hub().noteChange("mine");
+}
+
+// No wait in a reply leaves the last one as it is.
+void takeWait(const MineMode& mode, const Value& reply)
+{
+    if (const int seconds = reply["cd"].toInt(); seconds != 0)
+        (*DataModel::gameUserObject).*mode.waitEnds = serverTime() + seconds;
+}
+
+Value spotsOf(const Value& reply)
+{
+    Value spots = Value::list();
+    reply.each([&](std::string_view, Value spot) {
+        spot.set("ends", serverTime() + spot["time"].toNumber());
+        spots.push(spot);
+    });
+    return spots;
+}
+
+}
+
+// --- Both kinds of mines
+
+void BaseMineController::call(const char* command, Result result, Value params)
+{
+    BaseController::call(_mode.module + '/' + command, std::move(result), std::move(params));
+}
+
+void BaseMineController::openHub(MineMode& mode, const Value& reply)
+{
+    takeFightsLeft(mode, reply);
+    takeWait(mode, reply);
+    if (const Value levels = reply["level"]; !levels.isNull())
+        (*DataModel::gameUserObject).*mode.levels = levels[0].text() + "-" + levels[1].text();
+    hub().open(mode.hub);
+    takeAward(reply);
+}
+
+void BaseMineController::takeAward(const Value& reply, const std::string& heading)
+{
+    BagUtil::put(reply["item_awards"], RewardForm::Wrapped, BagUtil::putItemRecord);
+    const Value award = reply["award"];
+    std::string text = heading;
+    if (!award.isNull())
+        text += getText(Received) + "," + BagUtil::awardText(award, ":");
+    if (!text.empty())
+        stage().addMsgboxPanel(text, Box::Ok);
+}
+
+// The grade belongs to the spots: a refused field leaves both as they were.
+void BaseMineController::getMineTypeData(int grade)
+{
+    call(
+        "initMine",
+        [&mode = _mode, grade](const Value& reply) {
+            takeWait(mode, reply);
+            mode.told.grade = grade;
+            if (!reply["mine_info"].isNull())
+                mode.told.spots = spotsOf(reply["mine_info"]);
+            if (!reply["mine_id"].isNull())
+                mode.told.field = reply["mine_id"];
+            hub().noteChange("mineField");
+            hub().open(mode.field);
+        },
+        Value::object({{"type", grade}}));
+}
+
+// Somebody may have left the spot meanwhile: then there is no fight.
+void BaseMineController::mineFight(const Value& spot)
+{
+    call(
+        "fight",
+        [&mode = _mode](const Value& reply) {
+            if (reply["init"].isNull())
+                openHub(mode, reply);
+            else
+                stage().addPlayer(reply, [&mode, reply] { endFight(mode, reply); });
+        },
+        Value::object({{"id", _mode.told.field}, {"index", spot["index"]}}));
+}
+
+void BaseMineController::endFight(MineMode& mode, const Value& fight)
+{
+    takeFightsLeft(mode, fight);
+    takeAward(fight, getText(fight["fight_res"].truthy() ? Won : Lost));
+    make<BaseMineController>(mode)->getMineTypeData(mode.told.grade);
+}
+
+void BaseMineController::LeaveMine()
+{
+    call("giveup", [&mode = _mode](const Value& reply) { openHub(mode, reply); });
+}
+
+void BaseMineController::mineFightLog(Result shown)
+{
+    call("getfightReport", [shown = std::move(shown)](const Value& reply) {
+        if (!reply["report"].isNull())
+            shown(reply["report"]);
+    });
+}
+
+void BaseMineController::getmineshop()
+{
+    call("shopInit", [&mode = _mode](const Value& reply) {
+        if (reply.empty())
+            return;
+        mode.told.offers = reply["config"];
+        mode.told.taken = reply["allExchange"];
+        hub().open(mode.shop);
+    });
+}
+
+void BaseMineController::getitem(const Value& offer, int count, Result bought)
+{
+    call("mineExchange", std::move(bought), Value::object({{"id", offer}, {"num", count}}));
+}
+
+// --- The mines of the player's server
+
+void MineController::getAward()
+{
+    call("getAward", [](const Value& reply) { openHub(MineMode::own, reply); });
+}
+
+// --- Those for which all servers fight
+
+void AcrossMineController::enterAcrossMine()
+{
+    call("enterAcrossMine", [](const Value& reply) {
+        if (reply["state"].truthy()) {
+            openHub(MineMode::across, reply);
+            return;
+        }
+        hub().open("addAcrossMineClosedPanel", reply["RankInfo"]);
+        takeAward(reply);
+    });
+}
+
+void AcrossMineController::getBracketsInfo()
+{
+    call("getAllRare", [](const Value& reply) {
+        if (!reply.empty())
+            hub().open("addBracketsExplainPanel", reply);
+    });
+}
+
+void AcrossMineController::getCurWeekRankInfo()
+{
+    call("getCurWeekRankInfo",
+        [](const Value& reply) { hub().open("addAcrossMineRankPanel", reply["curWeekRankInfo"]); });
+}
