@@ -19,10 +19,16 @@ bool isBlank(char32_t character)
     return character == ' ' || character == '\t' || character == '\n' || character == '\r';
 }
 
-// Chinese texts may break before each character.
-bool breaksAnywhere(char32_t character)
+bool isWide(char32_t character)
 {
     return character >= 0x2e80;
+}
+
+// Chinese texts may break between any two characters, but no line begins with a comma or what closes something.
+bool mayBreakBetween(char32_t before, char32_t next)
+{
+    constexpr std::u32string_view closing = U"、。，．！？：；）】」』》〉”’";
+    return (isWide(before) || isWide(next)) && closing.find(next) == closing.npos;
 }
 
 std::vector<Line> breakLines(std::u32string_view text, double width, double size, const FontMetrics& font)
@@ -48,7 +54,7 @@ std::vector<Line> breakLines(std::u32string_view text, double width, double size
             inkAtBreak = ink;
             continue;
         }
-        if (breaksAnywhere(text[i]) && i > first) {
+        if (i > first && mayBreakBetween(text[i - 1], text[i])) {
             lastBreak = i;
             inkAtBreak = ink;
         }

@@ -42,6 +42,8 @@ const Wrapping wrappings[] = {
     {"a\nb", 60, 20, true, "a\n|b", 10},
     {"longword", 40, 20, true, "long|word", 10},
     {"名字名字", 20, 20, true, "名字|名字", 10},
+    {"名字名，字", 30, 20, true, "名字|名，字", 10},
+    {"abc，def", 40, 20, true, "abc，|def", 10},
 };
 
 TEST(TextLayout, WrapsAtBlanksAndShrinksOnlyWhereAllowed)
