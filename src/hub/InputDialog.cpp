@@ -2,7 +2,6 @@
 
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Quad.h"
 #include "engine/text/Utf8.h"
 #include "toolkit/RareHandler.h"
 
@@ -17,14 +16,6 @@ void InputDialog::build()
     BaseSprite::build();
     on(DisplayEvent::AddedToStage, [this] { showFields(); });
     on(DisplayEvent::RemovedFromStage, [this] { hideFields(); });
-}
-
-void InputDialog::coverScreen()
-{
-    auto cover = make<Quad>(2 * design().correctWidth, 2 * design().correctHeight, Black);
-    cover->setAlpha(0);
-    ::rePivot(*cover);
-    addChild(cover);
 }
 
 Ref<NativeText> InputDialog::addField(const Field& field)
@@ -43,6 +34,15 @@ Ref<NativeText> InputDialog::addField(const Field& field)
     if (onStage())
         showFields();
     return text;
+}
+
+void InputDialog::hideUnder(DisplayObject& cover)
+{
+    hideFields();
+    cover.once(DisplayEvent::RemovedFromStage, whileAlive(this, [this] {
+        if (onStage())
+            showFields();
+    }));
 }
 
 void InputDialog::showFields()

@@ -30,12 +30,12 @@ public:
     };
 
     Ref<NativeText> addField(const Field& field);
+    // Fields lie above all that the game draws: they go while this lies over the dialog.
+    void hideUnder(DisplayObject& cover);
     static bool isEmpty(const NativeText& field) { return field.text().empty(); }
 
 protected:
     void build() override;
-    // Takes the touches beside the dialog, which stands in a panel.
-    void coverScreen();
 
 private:
     void showFields();

@@ -19,6 +19,14 @@ void BaseSprite::relocate(DisplayObject& object, double posX, double posY, bool 
     object.setY((hAlign ? half(design().correctHeight) : object.y()) + posY * scale);
 }
 
+void BaseSprite::coverScreen(double darkness)
+{
+    auto cover = make<Quad>(2 * design().correctWidth, 2 * design().correctHeight, Black);
+    cover->setAlpha(darkness);
+    ::rePivot(*cover);
+    addChild(cover);
+}
+
 Ref<Image> BaseSprite::putImage(const std::string& name, double posX, double posY)
 {
     return put(GameAssetManager::getIMG(name), posX, posY);

@@ -63,6 +63,8 @@ public:
 
 protected:
     void rePivot() { ::rePivot(*this); }
+    // Darkens the screen around a dialog that stands in its middle, and takes the touches beside it.
+    void coverScreen(double darkness = 0);
 };
 
 // A layer as large as the design area, with a tint behind everything that lies in it. Also a
