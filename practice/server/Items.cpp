@@ -68,14 +68,6 @@ void giveHeroes(Call& call, const Value& id, int count, int evolution)
     append(call.reply, "card", Value::object({{"id", id}, {"num", count}, {"evo", evolution}}));
 }
 
-void giveJewel(Call& call, const Value& id)
-{
-    const Value row = call.world.row("jewel", id);
-    const Value jewel = Value::object({{"jewel_id", id}, {"jewel_type", row["jewel_type"]}, {"jewel_exp", 0},
-        {"jewel_level", row["jewel_level"]}, {"jewel_use", false}});
-    append(call.reply, "jewel_awards", call.player.add("jewel_list", jewel));
-}
-
 void give(Call& call, const Value& thing, int count, int evolution = 0)
 {
     switch (kindOf(thing)) {
@@ -98,7 +90,7 @@ void give(Call& call, const Value& thing, int count, int evolution = 0)
         break;
     case Kind::Jewel:
         for (int i = 0; i < count; ++i)
-            giveJewel(call, thing);
+            append(call.reply, "jewel_awards", call.player.addJewel(call.world, thing));
         break;
     }
 }

@@ -209,6 +209,14 @@ Value Player::addEquipment(const World& world, const Value& row)
     return add("equipment_list", piece);
 }
 
+Value Player::addJewel(const World& world, const Value& id)
+{
+    const Value row = world.row("jewel", id);
+    return add("jewel_list",
+        Value::object({{"jewel_id", id}, {"jewel_type", row["jewel_type"]}, {"jewel_exp", 0},
+            {"jewel_level", row["jewel_level"]}, {"jewel_use", false}}));
+}
+
 void Player::remove(std::string_view list, const Value& id)
 {
     Value left = Value::list();

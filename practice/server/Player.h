@@ -36,6 +36,7 @@ public:
     // A hero with all that belongs to him, as replies tell of a new or changed one.
     Value heroUpdate(const Value& hero) const;
     Value addEquipment(const World& world, const Value& row);
+    Value addJewel(const World& world, const Value& id);
     void remove(std::string_view list, const Value& id);
     // A hero goes for good. Answers the ids of the equipment that he leaves.
     Value dismiss(const Value& hero);

@@ -32,7 +32,7 @@ int progress(const Player& player, const Value& task)
     if (action == "zf_total")
         return state["zf_total"].toInt();
     if (action == "friend_count")
-        return static_cast<int>(state["friend_infos"].size());
+        return static_cast<int>(state["friends"].size());
     if (action == "level")
         return player.user()["level"].toInt();
     if (action == "hero_level")

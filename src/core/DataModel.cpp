@@ -60,6 +60,7 @@ Value DataModel::reinforcement = Value::object();
 Value DataModel::result1 = Value::object();
 Value DataModel::result2 = Value::object();
 Value DataModel::friendsApplyList = Value::list();
+Value DataModel::mails;
 Value DataModel::roleState = Value::object();
 Value DataModel::countryState = Value::object();
 Value DataModel::familyChatData = Value::list();
@@ -152,6 +153,7 @@ void DataModel::reset()
             &reinforcement, &rolesummonlist, &rolesummonskilllist, &roleState, &countryState})
         *table = Value::object();
     friendsApplyList = Value::list();
+    mails = {};
     beastSealList = Value::list();
     cost_mp_count = cost_mine_count = cost_acrossmine_count = cost_blood_count = cost_stone_count = 0;
     sigilPos = 1;

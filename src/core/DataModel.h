@@ -70,7 +70,8 @@ struct DataModel {
     static Value reinforcement;                                     // ReinforcementObject by place
     static Value result1;                                           // "result1": the number of the current team
     static Value result2;                                           // "result2": all teams, as JSON text
-    static Value friendsApplyList;
+    static Value friendsApplyList;                                  // players who want to be friends, or the one found
+    static Value mails;                                             // the mail box; null until the server has told of it
     static Value roleState;                                         // the player in the country war
     static Value countryState;                                      // rows by country id
     static Value familyChatData;

@@ -1,7 +1,10 @@
 #include "social/SocialRoom.h"
 
 #include "core/DataModel.h"
+#include "core/SignOut.h"
 #include "hub/EntryPoints.h"
+#include "social/AutoMailPlugin.h"
+#include "social/CheckMailPanel.h"
 #include "social/FamilyApplyPanel.h"
 #include "social/FamilyController.h"
 #include "social/FamilyListPanel.h"
@@ -9,11 +12,47 @@
 #include "social/FamilyMenbersPanel.h"
 #include "social/FamilyPanel.h"
 #include "social/FamilyShopPanel.h"
+#include "social/FriendController.h"
+#include "social/FriendPanel.h"
+#include "social/MailController.h"
+#include "social/MailPanel.h"
 #include "social/NationalWarController.h"
 #include "social/NationalWarPanel.h"
+#include "social/SearchFriendPanel.h"
 #include "social/familyDonationPanel.h"
 
 namespace {
+
+Ref<BasePanel> askForMails(const Value&)
+{
+    make<MailController>()->initMail();
+    return nullptr;
+}
+
+// News may open the box before any mail has come.
+Ref<BasePanel> openMailBox(const Value& value)
+{
+    return DataModel::mails.isNull() ? askForMails(value) : make<MailPanel>();
+}
+
+void registerFriends()
+{
+    registerEntryPoint({.name = "initFriends", .open = [](const Value&) {
+                            make<FriendController>()->initFriends();
+                            return nullptr;
+                        }});
+    registerEntryPoint({.name = "addFriendPanel", .open = [](const Value&) { return make<FriendPanel>(); }});
+    registerEntryPoint({.name = "addSearchPanel", .open = [](const Value&) { return make<SearchFriendPanel>(); }});
+    registerEntryPoint({.name = "initMail", .open = askForMails});
+    registerEntryPoint({.name = "addMailPanel", .open = openMailBox});
+    // The value is the mail.
+    registerEntryPoint(
+        {.name = "addCheckMailPanel", .open = [](const Value& mail) { return make<CheckMailPanel>(mail); }});
+    atSignOut([] {
+        FriendController::clear();
+        AutoMailPlugin::getInstance().dispose();
+    });
+}
 
 // A screen of the guild's room that shows a list. News come without one: the server is asked first.
 template <class Panel>
@@ -64,6 +103,7 @@ void registerCountryWar()
 
 void registerSocialRoom()
 {
+    registerFriends();
     registerGuild();
     registerCountryWar();
 }

@@ -1,0 +1,150 @@
+// Friends and those who want to become some. All of them are rivals, by their ids: `friends` of the player's
+// state are his friends, `friend_infos` the requests that wait.
+
+#include "Clock.h"
+#include "Game.h"
+#include "Rivals.h"
+#include "Teams.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int energyOfAGift = 5;
+
+Value listOf(Call& call, const std::string& name)
+{
+    if (call.player.state[name].isNull())
+        call.player.state.set(name, Value::list());
+    return call.player.state[name];
+}
+
+// Those of whom something has happened today: `friend_fights`, `friend_send` and `friend_accepted`.
+Value todays(Call& call, const std::string& deed)
+{
+    Value days = call.player.state["friend_days"];
+    if (days["day"].toInt() != today()) {
+        days = Value::object({{"day", today()}});
+        for (const char* list : {"friend_fights", "friend_send", "friend_accepted"})
+            days.set(list, Value::list());
+        call.player.state.set("friend_days", days);
+    }
+    return days[deed];
+}
+
+void without(Call& call, const std::string& list, const Value& id)
+{
+    Value left = Value::list();
+    for (const Value& row : listOf(call, list).items())
+        if (!row.same(id) && !row["role_id"].same(id))
+            left.push(row);
+    call.player.state.set(list, left);
+}
+
+void noteToday(Call& call, const std::string& deed)
+{
+    if (contains(todays(call, deed), call.sent["uid"]))
+        throw Refusal{"Once a day is enough."};
+    todays(call, deed).push(call.sent["uid"]);
+}
+
+// --- The list
+
+void tellFriends(Call& call)
+{
+    Value rows = Value::list();
+    for (const Value& id : listOf(call, "friends").items())
+        rows.push(rival(call.world, id));
+    call.reply.set("friend_infos", rows);
+    for (const char* list : {"friend_fights", "friend_send", "friend_accepted"})
+        call.reply.set(list, todays(call, list).copy());
+    call.reply.set("friend_accept", listOf(call, "friend_accept").copy());
+}
+
+// A player's number tells his server, too.
+void search(Call& call)
+{
+    for (Value row : rivals(call.world))
+        for (const Value& server : call.world.table("servers").items())
+            if (server["path"].same(row["server"])
+                && row["id"].toInt() + server["showId"].toInt() == call.sent["uid"].toInt()) {
+                row.set("nodel", true);
+                call.reply.set("friend", row);
+                return;
+            }
+    throw Refusal{"Nobody has this number."};
+}
+
+void apply(Call& call)
+{
+    if (contains(listOf(call, "friends"), call.sent["uid"]))
+        throw Refusal{"You are friends already."};
+}
+
+void tellRequests(Call& call)
+{
+    call.reply.set("friend_infos", listOf(call, "friend_infos").copy());
+}
+
+void answerRequest(Call& call)
+{
+    without(call, "friend_infos", call.sent["uid"]);
+    tellRequests(call);
+}
+
+void approve(Call& call)
+{
+    const Value most = call.player.vip(call.world)["friends"];
+    const int room = std::min(most[0].toInt() + call.player.user()["level"].toInt() * most[1].toInt(), most[2].toInt());
+    if (static_cast<int>(listOf(call, "friends").size()) >= room)
+        throw Refusal{"You have no room for another friend."};
+    listOf(call, "friends").push(call.sent["uid"]);
+    answerRequest(call);
+}
+
+// --- What friends do
+
+void fightFriend(Call& call)
+{
+    constexpr int arenaFight = 2, won = 1, lost = 2;
+    const Value id = call.sent["uid"];
+    noteToday(call, "friend_fights");
+    const Fight outcome = fight(call.world, currentTeam(call.player), rivalTeam(call.world, id), id.toUnsigned());
+    call.reply = outcome.record;
+    call.reply.set("bg", "map16");
+    call.reply.set("fightID", arenaFight);
+    call.reply.set("fight_res", outcome.isWon ? won : lost);
+}
+
+void sendEnergy(Call& call)
+{
+    if (todays(call, "friend_send").size() >= call.player.vip(call.world)["giveMp"].toUnsigned())
+        throw Refusal{"You have no more energy to give today."};
+    noteToday(call, "friend_send");
+}
+
+void takeEnergy(Call& call)
+{
+    if (!contains(listOf(call, "friend_accept"), call.sent["uid"]))
+        throw Refusal{"This friend has not sent you any energy."};
+    if (todays(call, "friend_accepted").size() >= call.player.vip(call.world)["acceptMp"].toUnsigned())
+        throw Refusal{"You can't take more energy today."};
+    noteToday(call, "friend_accepted");
+    without(call, "friend_accept", call.sent["uid"]);
+    call.player.give("mp", energyOfAGift);
+}
+
+const Commands commands{
+    {"friend/getFriendList", tellFriends},
+    {"friend/search", search},
+    {"friend/apply", apply},
+    {"friend/getApplyList", tellRequests},
+    {"friend/delApply", answerRequest},
+    {"friend/approve", approve},
+    {"friend/delFriend", [](Call& call) { without(call, "friends", call.sent["uid"]); }},
+    {"friend/fight", fightFriend},
+    {"friend/sendGift", sendEnergy},
+    {"friend/acceptGift", takeEnergy},
+};
+
+}

@@ -1,0 +1,83 @@
+#include "social/MailController.h"
+
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/Stage.h"
+#include "core/TextTransformUtils.h"
+
+namespace {
+
+constexpr int Received = 10021; // text
+
+void takeAwards(const Value& award)
+{
+    BagUtil::put(award["bag_change"], RewardForm::List, BagUtil::putItemRecord);
+    BagUtil::put(award["jewel_change"], RewardForm::Wrapped, BagUtil::putJewelRecord);
+    BagUtil::put(award["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
+    BagUtil::put(award["summon_change"], RewardForm::List, BagUtil::putSummonRecord);
+    BagUtil::put(award["summonskill_change"], RewardForm::List, BagUtil::putSummonSkillRecord);
+    BagUtil::put(award["card_change"], RewardForm::List, BagUtil::putCardUpdate);
+}
+
+std::string namesOf(const Value& awards)
+{
+    return getText(Received) + '\n' + BagUtil::withoutLastSeparator(BagUtil::awardText(awards, " x", "，"));
+}
+
+void takeBox(const Value& reply)
+{
+    if (reply["mails"].isList()) {
+        DataModel::mails = reply["mails"];
+        hub().noteChange("mails");
+        hub().open("addMailPanel");
+    }
+    DataModel::gameUserObject->isMail = reply["isMail"].truthy();
+}
+
+void take(const Value& reply, BaseController::Action confirmed = {})
+{
+    takeAwards(reply["award"]);
+    if (!reply["award"].isNull() && !reply["award_detail"].isNull()) {
+        const bool isAuto = confirmed != nullptr;
+        stage().addMsgboxPanel(namesOf(reply["award_detail"]), Box::Ok, std::move(confirmed), {}, isAuto);
+    }
+    takeBox(reply);
+}
+
+Value mailOf(const Value& key)
+{
+    return Value::object({{"key", key}});
+}
+
+} // namespace
+
+// An empty object of awards is one, too: the mail has to be accepted.
+bool MailController::hasAwards(const Value& mail)
+{
+    return !mail["award"].isList() || !mail["award"].empty();
+}
+
+void MailController::initMail()
+{
+    call("init/initMail", [](const Value& reply) { take(reply); });
+}
+
+void MailController::getMail(const Value& key)
+{
+    call(
+        "init/getMail", [](const Value& reply) { take(reply); }, mailOf(key));
+}
+
+void MailController::delMail(const Value& key)
+{
+    call(
+        "init/delMail", [](const Value& reply) { take(reply); }, mailOf(key));
+}
+
+void MailController::getAutoMail(const Value& key, Action confirmed)
+{
+    call(
+        "init/getMail", [confirmed = std::move(confirmed)](const Value& reply) { take(reply, confirmed); },
+        mailOf(key));
+}

@@ -1,0 +1,65 @@
+#include "social/MailPanel.h"
+
+#include "core/DataModel.h"
+#include "core/Hub.h"
+#include "engine/display/Image.h"
+#include "social/AutoMailPlugin.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/GameFrame.h"
+
+namespace {
+
+// From the panel's origin, in design units.
+constexpr Point TakeAllPlace{95, -330};
+constexpr double ArrowX = 195, ArrowY = 262;
+
+// From the middle of a row.
+constexpr Point GiftPlace{-225, 0};
+constexpr Rectangle NameBox{-165, -42, 420, 40}, TitleBox{-165, 2, 420, 36};
+
+} // namespace
+
+MailPanel::MailPanel()
+    : PickerPanel({.title = "title_mail", .titleGround = "title_d", .rowHeight = 138, .width = 620, .height = 540})
+{
+}
+
+void MailPanel::build()
+{
+    PickerPanel::build();
+    PngBtn(
+        TakeAllPlace.x, TakeAllPlace.y, "btn_onekeygetmail", [] { AutoMailPlugin::getInstance().startAutoOpenMail(); });
+    for (const int side : {-1, 1}) // they only tell that a swipe turns the page
+        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+}
+
+std::vector<Value> MailPanel::records()
+{
+    return DataModel::mails.items();
+}
+
+Ref<BaseView> MailPanel::row(int slot, const Value& mail)
+{
+    return make<MailView>(slot, mail);
+}
+
+void MailPanel::leave()
+{
+    hub().open("addMainPanel");
+}
+
+void MailPanel::dataChanged(std::string_view what)
+{
+    if (what == "mails")
+        refresh();
+}
+
+void MailView::build()
+{
+    BaseView::build();
+    putImage("arean_bg");
+    setFrame("icon_giftbag", GiftPlace.x, GiftPlace.y, "1", false);
+    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), 30);
+    addShadowedText(TitleBox.width, TitleBox.height, TitleBox.x, TitleBox.y, config["title"].text(), 24);
+    onTap(*this, [this] { hub().open("addCheckMailPanel", config); });
+}

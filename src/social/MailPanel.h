@@ -1,0 +1,25 @@
+#pragma once
+
+#include "toolkit/PickerPanel.h"
+
+// The mail box. A tap on a mail opens it, and one button takes all awards.
+class MailPanel : public PickerPanel {
+public:
+    MailPanel();
+
+    void dataChanged(std::string_view what) override;
+
+protected:
+    void build() override;
+    std::vector<Value> records() override;
+    Ref<BaseView> row(int slot, const Value& mail) override;
+    void leave() override;
+};
+
+class MailView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+};
