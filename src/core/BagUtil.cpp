@@ -347,7 +347,8 @@ std::string BagUtil::awardText(const Value& awards, std::string_view beforeCount
         const std::string name = awardName(award.has("id") && !awards.isObject() ? award["id"] : Value(key));
         if (name.empty())
             return;
-        const Value count = award.has("count") ? award["count"] : award.has("num") ? award["num"] : award;
+        const bool isRow = award.has("num") || award.isObject();
+        const Value count = award.has("count") ? award["count"] : isRow ? Value(award["num"].toInt()) : award;
         text.append(name).append(beforeCount).append(count.text()).append(afterCount);
     });
     return text;

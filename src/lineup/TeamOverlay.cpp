@@ -1,12 +1,9 @@
 #include "lineup/TeamOverlay.h"
 
-#include "engine/display/Quad.h"
-
 #include <utility>
 
 namespace {
 
-constexpr double MoreHeight = 200, Lower = 50; // of the dark layer, which also covers the bars
 constexpr double Darkness = 0.8;
 
 }
@@ -14,10 +11,7 @@ constexpr double Darkness = 0.8;
 void TeamOverlay::build()
 {
     BaseSprite::build();
-    const auto dark = make<Quad>(design().screenWidth, design().screenHeight + MoreHeight * design().scale, Black);
-    dark->setAlpha(Darkness);
-    ::rePivot(*dark);
-    put(dark, 0, Lower);
+    coverScreen(Darkness);
     onTouch([this](const Touch& touch) {
         if (touch.ended() && !std::exchange(isCheckCooping, false))
             dispose();
