@@ -1,8 +1,7 @@
 #pragma once
 
-#include "hub/TouchShield.h"
-
 #include "engine/data/Value.h"
+#include "hub/TouchShield.h"
 
 // Takes the awards of all mails, one after the other. Nothing else can be touched meanwhile; a tap ends it,
 // and then only the mail that is being claimed still brings its awards.

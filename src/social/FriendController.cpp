@@ -100,6 +100,8 @@ void FriendController::initFriends()
 {
     call("friend/getFriendList", [](const Value& reply) {
         _told = reply;
+        if (friends().isNull())
+            _told.set("friend_infos", Value::list());
         hub().noteChange("friends");
         hub().open("addFriendPanel");
     });

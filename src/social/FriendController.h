@@ -14,7 +14,8 @@ public:
 
     using Request = void (FriendController::*)(const Value& player);
 
-    static Value friends(); // `role_id`, `name`, `level` and `displayCard` of each
+    // `role_id`, `name`, `level` and `displayCard` of each; null until the server has told of them.
+    static Value friends();
     static bool isFriend(const Value& player);
     static bool isListed(List list, const Value& player);
     static void clear();

@@ -23,25 +23,34 @@
 
 namespace {
 
+// Both ask the server, whose answer opens the screen.
+Ref<BasePanel> askForFriends(const Value&)
+{
+    make<FriendController>()->initFriends();
+    return nullptr;
+}
+
 Ref<BasePanel> askForMails(const Value&)
 {
     make<MailController>()->initMail();
     return nullptr;
 }
 
-// News may open the box before any mail has come.
-Ref<BasePanel> openMailBox(const Value& value)
+// News may open these before the server has told anything.
+Ref<BasePanel> openFriends(const Value& none)
 {
-    return DataModel::mails.isNull() ? askForMails(value) : make<MailPanel>();
+    return FriendController::friends().isNull() ? askForFriends(none) : make<FriendPanel>();
+}
+
+Ref<BasePanel> openMailBox(const Value& none)
+{
+    return DataModel::mails.isNull() ? askForMails(none) : make<MailPanel>();
 }
 
 void registerFriends()
 {
-    registerEntryPoint({.name = "initFriends", .open = [](const Value&) {
-                            make<FriendController>()->initFriends();
-                            return nullptr;
-                        }});
-    registerEntryPoint({.name = "addFriendPanel", .open = [](const Value&) { return make<FriendPanel>(); }});
+    registerEntryPoint({.name = "initFriends", .open = askForFriends});
+    registerEntryPoint({.name = "addFriendPanel", .open = openFriends});
     registerEntryPoint({.name = "addSearchPanel", .open = [](const Value&) { return make<SearchFriendPanel>(); }});
     registerEntryPoint({.name = "initMail", .open = askForMails});
     registerEntryPoint({.name = "addMailPanel", .open = openMailBox});
