@@ -200,8 +200,6 @@ void Play::perform(const Words& words)
         touchPlace(words);
     else if (step == "open")
         open(words);
-    else if (step == "unbuilt")
-        unbuilt(words);
     else if (step == "type")
         type(words);
     else if (step == "back")
@@ -230,6 +228,8 @@ void Play::perform(const Words& words)
         monkey(words);
     else
         throw Failure{"there is no such step"};
+    if (!misspeltEntryPoint.empty())
+        throw Failure{"no room registers the entry point " + misspeltEntryPoint};
 }
 
 // start [player=NAME] [size=WxH] [review=1] [window=1] [without=FILE] [damaged=FILE] [SETTING=VALUE ...]
@@ -335,7 +335,7 @@ void Play::enter()
     if (!_isInReview)
         press("btn_close_a"); // the news before the sign-in
     press("btn_login");
-    until({"until", "main_title", "60"});
+    until({"until", "icon_main_1", "60"});
     if (stage().isInGuide)
         return;
     press("com_exit");
@@ -466,16 +466,6 @@ void Play::open(const Words& words)
         value += (i > 2 ? " " : "") + words[i];
     hub().open(words[1], value.empty() ? Value() : parseJson(value).value_or(value));
     step();
-}
-
-// unbuilt NAME: a tap on it says that this part of the game is still missing.
-void Play::unbuilt(const Words& words)
-{
-    const Words notice{"until", "\"This part of the game is not built yet.\""};
-    touch({"tap", words[1]});
-    until(notice);
-    until({"gone", notice[1]});
-    run(1);         // the notice still covers the screen while it fades
 }
 
 void Play::type(const Words& words)

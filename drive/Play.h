@@ -46,7 +46,6 @@ private:
     void touch(const Words& words);         // tap, press and drag
     void touchPlace(const Words& words);
     void open(const Words& words);
-    void unbuilt(const Words& words);
     void type(const Words& words);
     void until(const Words& words);
     void enter();         // until and gone

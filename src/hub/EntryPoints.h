@@ -34,5 +34,8 @@ void registerEntryPoint(EntryPoint entry);
 const EntryPoint* findEntryPoint(std::string_view name);
 std::vector<std::string> entryPointNames();
 
+// What was opened last though no room registers it. For the player nothing happens; a play fails.
+inline std::string misspeltEntryPoint;
+
 // The owned card that a caller names, or the strongest one of the team; the first of all while nobody stands in it.
 std::string heroOr(const Value& ownedCard);

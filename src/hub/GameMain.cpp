@@ -260,15 +260,15 @@ void GameMain::open(std::string_view name, const Value& value)
 {
     const EntryPoint* entry = findEntryPoint(name);
     if (!entry) {
-        stage().addMsgBoxWarnPanel("This part of the game is not built yet.", Toast::Fading);
-    } else {
-        if (!entry->gate.empty() && !isOpen(entry->gate, entry->gateForm))
-            return;
-        if (const auto panel = entry->open(value))
-            addPanel(panel);
-        if (!entry->bar.empty() && (!entry->lightsInReviewOnly || DataModel::isInReview()))
-            refreshButtom(entry->bar);
+        misspeltEntryPoint = name;
+        return;
     }
+    if (!entry->gate.empty() && !isOpen(entry->gate, entry->gateForm))
+        return;
+    if (const auto panel = entry->open(value))
+        addPanel(panel);
+    if (!entry->bar.empty() && (!entry->lightsInReviewOnly || DataModel::isInReview()))
+        refreshButtom(entry->bar);
     for (const auto& [entryPoint, step, next] : guideTriggers)
         if (entryPoint == name && step == stage().guideStep) {
             addGameMask(next);
