@@ -4,11 +4,14 @@
 #include "engine/data/Inflate.h"
 #include "engine/data/Json.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 #include <stdexcept>
 
 namespace {
+
+constexpr std::string_view activitiesInReview[] = {"daysigin", "answer", "heropve"};
 
 // The address that the tables write where this server's own belongs.
 constexpr std::string_view placeOfAddress = "http://127.0.0.1:9400";
@@ -32,12 +35,21 @@ World::World(const std::string& pack, const std::string& address, bool isInRevie
     _tables = *tables;
     if (isInReview) {
         row("basic", "isInCheck").set("value", 1);
+        Value activities = Value::list();
+        for (const Value& activity : table("active").items())
+            if (std::ranges::count(activitiesInReview, activity["activeName"].text()) > 0)
+                activities.push(activity);
+        _tables.set("active", activities);
         text = toJson(_tables);
     }
     for (const auto& file : std::filesystem::directory_iterator(pack + "/players")) {
         const std::optional<Value> player = parseJson(readFile(file.path()).value_or(""));
         if (!player)
             throw std::runtime_error(file.path().string() + " is no JSON.");
+        if (isInReview) { // nobody has beasts or supports there
+            Value(player.value()["user"]).set("beastId", 0);
+            Value(*player).set("reinforcement", Value::list());
+        }
         _players.set(file.path().stem().string(), *player);
     }
     _file = deflate(text);

@@ -41,7 +41,7 @@ constexpr const char* MorePictures[] = {
     "gameloading", "mainBG", "player", "player_beast_1", "player_beast_2", "draw_card", "extract_mainbg", "extractcard",
     "reinforcement1", "reinforcement2", "reinforcement3", "reinforcement4", "reinforcement5", "jewel", "refine", "card1",
     "card2", "card3", "card4", "card5", "card6", "card7", "card", "scroll_herolist", "pvpForm", "pvpForm2", "equipdi"};
-constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG"};
+constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG", "zhaohuanshou"};
 
 // Where the loader stands after each step.
 constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
