@@ -1,27 +1,14 @@
 #pragma once
 
-#include "hub/OfferShop.h"
-#include "toolkit/ListPanel.h"
+#include "hub/StockShopPanel.h"
 
-// The iron shop: goods that are there a few times each, until new ones come or the player pays for new ones.
-class DecShopPanel : public ListPanel {
+// The iron shop.
+class DecShopPanel : public StockShopPanel {
 public:
-    // `shop` is what the server tells about it: `config`, its offers, and `allExchange`, how often the player
-    // has taken each thing.
     explicit DecShopPanel(const Value& shop);
 
 protected:
-    void build() override;
-
-private:
-    void show();
-    void refresh(bool isShort); // the iron; much of it is shortened
-    std::vector<Offer> offers() const;
-    Ref<BaseController> buy(const Offer& offer);
-    void refreshShop();
-
-    const Value _rolebag;
-    Value _allExchange; // counts by item id
-    Ref<OfferShop> _shop;
-    Ref<QuadText> _iron;
+    void show() override;
+    Ref<BaseController> order(const Offer& offer, int count) override;
+    void askForNewGoods() override;
 };
