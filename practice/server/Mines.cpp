@@ -286,8 +286,10 @@ Value scores(const World& world, const char* column)
             Value::object({{"name", name}, {"server", numberOf(player["server"])},
                 {"value", before + player["level"].toInt() * scoreOfALevel}}));
     }
+    std::vector<Value> sorted = rows.items();
+    std::ranges::stable_sort(sorted, std::greater(), [](const Value& row) { return row["value"].toInt(); });
     Value list = Value::list();
-    for (const Value& row : rows.items())
+    for (const Value& row : sorted)
         list.push(row);
     return list;
 }

@@ -2,13 +2,16 @@
 
 #include "arena/AcrossBasePanel.h"
 #include "arena/AcrossController.h"
+#include "arena/AcrossMineRankPanel.h"
 #include "arena/ArenaController.h"
 #include "arena/ArenaPanel.h"
+#include "arena/BracketsExplainPanel.h"
 #include "arena/GuessChampionPanel.h"
 #include "arena/HonorShopPanel.h"
 #include "arena/MineController.h"
 #include "arena/MineDataPanel.h"
 #include "arena/MinePanel.h"
+#include "arena/MineshopPanel.h"
 #include "arena/WorldBossController.h"
 #include "arena/WorldBossEnterPanel.h"
 #include "arena/WorldBossPanel.h"
@@ -104,6 +107,16 @@ void registerMines()
     registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});
     registerEntryPoint(
         {.name = "addAcrossMineDataPanle", .open = [](const Value&) { return make<AcrossMineDataPanel>(); }});
+    // These are about what the server has answered.
+    registerEntryPoint({.name = "mineshop", .open = [](const Value& shop) { return make<MineshopPanel>(shop); }});
+    registerEntryPoint(
+        {.name = "acrossMineShop", .open = [](const Value& shop) { return make<AcrossMineShopPanel>(shop); }});
+    registerEntryPoint(
+        {.name = "addAcrossMineRankPanel", .open = [](const Value& info) { return make<AcrossMineRankPanel>(info); }});
+    registerEntryPoint({.name = "addAcrossMineClosedPanel",
+        .open = [](const Value& info) { return make<AcrossMineClosedPanel>(info); }});
+    registerEntryPoint({.name = "addBracketsExplainPanel",
+        .open = [](const Value& leagues) { return make<BracketsExplainPanel>(leagues); }});
     atSignOut(MineMode::clear);
 }
 

@@ -119,17 +119,24 @@ void BaseMineController::mineFightLog(Result shown)
 void BaseMineController::getmineshop()
 {
     call("shopInit", [&mode = _mode](const Value& reply) {
-        if (reply.empty())
-            return;
-        mode.told.offers = reply["config"];
-        mode.told.taken = reply["allExchange"];
-        hub().open(mode.shop);
+        if (!reply.empty())
+            hub().open(mode.shop, reply);
     });
 }
 
-void BaseMineController::getitem(const Value& offer, int count, Result bought)
+// The reply says how many of the offer the player has really got.
+void BaseMineController::getitem(const Value& offer, int count)
 {
-    call("mineExchange", std::move(bought), Value::object({{"id", offer}, {"num", count}}));
+    call(
+        "mineExchange",
+        [offer](const Value& reply) {
+            if (reply["award"].empty())
+                return;
+            BagUtil::put(reply["award"], RewardForm::List, BagUtil::putItemRecord);
+            const int price = offer["cost"].toInt() * reply["buyInfo"][offer["id"]].toInt();
+            BagUtil::consumeItems(Value::object({{std::to_string(MineMode::OreSlips), price}}));
+        },
+        Value::object({{"id", offer["id"]}, {"num", count}}));
 }
 
 // --- The mines of the player's server

@@ -14,8 +14,7 @@ public:
     void LeaveMine(); // the spot that the player holds; it pays for the time
     void mineFightLog(Result shown); // a line for each past fight
     void getmineshop(); // then the shop opens
-    // Of an offer. The reply holds `award`, the new stacks, `buyInfo` {offer: how many were bought} and `allExchange`.
-    void getitem(const Value& offer, int count, Result bought);
+    void getitem(const Value& offer, int count); // a row of the shop
 
 protected:
     void call(const char* command, Result result, Value params = {});

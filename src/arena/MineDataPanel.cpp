@@ -224,17 +224,19 @@ std::string AcrossMineDataPanel::holder(const Value& spot) const
     return name == Computer ? name : "[" + serverTag(spot["role_info"].text()) + "]" + name;
 }
 
-// The table has a column for each league. A server without one has no slips to show.
 Value AcrossMineDataPanel::amountOf(std::string_view thing, const Value& award) const
 {
-    if (!Value(thing).same(MineMode::OreSlips))
-        return award;
-    Value amount;
-    DataModel::serversList.each([&](std::string_view, const Value& server) {
-        if (server["path"].text() == stage().connectPath)
-            amount = DataModel::acrossmineAwardList[award][server["rare"].text()];
+    return Value(thing).same(MineMode::OreSlips) ? oreSlips(award, stage().connectPath) : award;
+}
+
+Value AcrossMineDataPanel::oreSlips(const Value& award, const std::string& server)
+{
+    Value slips;
+    DataModel::serversList.each([&](std::string_view, const Value& row) {
+        if (row["path"].text() == server)
+            slips = DataModel::acrossmineAwardList[award][row["rare"].text()];
     });
-    return amount;
+    return slips;
 }
 
 bool AcrossMineView::isNeighbour(const std::string& holder, int ownServer)

@@ -44,6 +44,9 @@ class AcrossMineDataPanel : public MineDataPanel {
 public:
     AcrossMineDataPanel() : MineDataPanel(MineMode::across) { }
 
+    // By a row of their own table, for a player of this server; null for one without a league.
+    static Value oreSlips(const Value& award, const std::string& server);
+
 protected:
     Ref<BaseView> spotView(int slot, const Value& spot) override;
     std::string holder(const Value& spot) const override;

@@ -24,8 +24,6 @@ struct MineMode {
         // came) and `ends` (server time of the end), and who holds it: `role_id`, `name`, `level`, `fname` (his guild).
         int grade = Copper;
         Value field = 10001, spots = Value::list();
-        // The shop: its offers, and how often the player has taken each thing.
-        Value offers = Value::list(), taken;
     } told;
 
     static MineMode own, across;
