@@ -122,11 +122,18 @@ void leave(Call& call, const Mines& mines)
 
 // --- Fields
 
+Value ownRecord(Call& call)
+{
+    Value record = competitor(call.player);
+    record.set("server", call.session.server);
+    return record;
+}
+
 Value holderOf(Call& call, const Mines& mines, const Value& field, int index)
 {
     const Value held = keptOf(call.player, mines)["spot"];
     if (held["field"].same(field["id"]) && held["index"].same(index))
-        return competitor(call.player);
+        return ownRecord(call);
     for (const Holder* holder = mines.first; holder != mines.last; ++holder)
         if (field["grade"].same(holder->grade) && holder->spot == index)
             return rival(call.world, holder->rival);

@@ -176,6 +176,11 @@ bool MineView::isComputers() const
     return config["name"].same(Computer);
 }
 
+bool MineView::isOwn() const
+{
+    return config["role_id"].toInt() == DataModel::userObject->role_id;
+}
+
 std::string MineView::picture() const
 {
     return lookOf(screen.grade()).name + "_view";
@@ -194,7 +199,7 @@ void MineView::build()
         digger->setTouchable(false);
         scheduler().add(digger.get());
     }
-    if (config["role_id"].toInt() == DataModel::userObject->role_id)
+    if (isOwn())
         putImage("occupy_view", look.ownMark.x, look.ownMark.y)->setTouchable(false);
 
     _time = put(make<QuadText>("", look.timeSize, White, look.width, LineHeight), -look.width / 2,
@@ -244,9 +249,19 @@ bool AcrossMineView::isNeighbour(const std::string& holder, int ownServer)
     return serverTag(holder) == "s" + std::to_string(ownServer);
 }
 
+bool AcrossMineView::isNeighbours() const
+{
+    return isNeighbour(config["role_info"].text(), DataModel::userObject->serverNumber());
+}
+
+// Players of different servers may have the same id.
+bool AcrossMineView::isOwn() const
+{
+    return MineView::isOwn() && isNeighbours();
+}
+
 std::string AcrossMineView::picture() const
 {
-    const bool isForeign = !isComputers() && screen.grade() != MineMode::Diamond
-        && !isNeighbour(config["role_info"].text(), DataModel::userObject->serverNumber());
+    const bool isForeign = !isComputers() && screen.grade() != MineMode::Diamond && !isNeighbours();
     return MineView::picture() + (isForeign ? "2" : "");
 }

@@ -61,6 +61,7 @@ public:
 protected:
     void build() override;
     virtual std::string picture() const;
+    virtual bool isOwn() const;
     bool isComputers() const;
 
     MineDataPanel& screen;
@@ -72,7 +73,7 @@ private:
     Ref<Countdown> _left;
 };
 
-// A flag marks those whom other servers hold.
+// A flag marks those that players of other servers hold.
 class AcrossMineView : public MineView {
 public:
     using MineView::MineView;
@@ -82,4 +83,8 @@ public:
 
 protected:
     std::string picture() const override;
+    bool isOwn() const override;
+
+private:
+    bool isNeighbours() const;
 };

@@ -43,7 +43,7 @@ void MineScreen::show()
     _gems = add(-142, 200, LowerFields);
     _silver = add(165, 240, LowerFields);
     _wait->show = [this](int left) { showWait(left); };
-    MineScreen::updateText();
+    updateText();
 }
 
 void MineScreen::addExit(const char* entryPoint)

@@ -13,7 +13,7 @@ public:
     explicit MineScreen(MineMode& mode) : BasePanel(0, 488), mode(mode) { }
 
     void dataChanged(std::string_view what) override;
-    virtual void updateText();
+    void updateText();
 
 protected:
     void build() override;
