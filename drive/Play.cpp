@@ -5,6 +5,7 @@
 #include "core/DesignStage.h"
 #include "core/GameConfig.h"
 #include "core/Hub.h"
+#include "core/SocketConnection.h"
 #include "core/Stage.h"
 #include "drive/Monkey.h"
 #include "drive/Widgets.h"
@@ -33,6 +34,7 @@ namespace {
 constexpr int Finger = 1;
 constexpr double Patience = 20;             // seconds of test time for what has to come or go
 constexpr int DragSteps = 12;
+constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
 constexpr Colour WidgetGround = 0x2c3440;
 constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
 constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
@@ -365,6 +367,23 @@ void Play::settle()
     }
 }
 
+// A line of the chat comes back at once, and the server must know the time to answer it.
+void Play::settleChat()
+{
+    if (!_server || !hub().exists()) // the main screen opens the chat
+        return;
+    const SocketConnection& chat = socketConnection();
+    bool isSettled = chat.written() == _linesHeard && !_isChatWaiting && !chat.isConnecting();
+    for (int tries = 0; !isSettled && tries < MostChatTries; ++tries) {
+        const Value state = _server->ask("time", Value::object({{"now", wallTime()}}));
+        _linesHeard += state["linesHeard"].toInt();
+        _isChatWaiting = state["isChatWaiting"].truthy();
+        isSettled = _linesHeard >= chat.written() && state["linesDue"].toInt() == 0 && !chat.isConnecting();
+        _application->deliver();
+    }
+    _application->deliver(); // what somebody else says
+}
+
 // Tells the server how late it is, before it works on what the client has sent.
 int Play::repliesHeldBack() const
 {
@@ -379,6 +398,7 @@ void Play::step()
         return;
     }
     settle();
+    settleChat();
     _application->step();
 }
 

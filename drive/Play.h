@@ -57,6 +57,7 @@ private:
     void monkey(const Words& words);
 
     void step();                            // a sixtieth of a second of test time
+    void settleChat();
     int repliesHeldBack() const;
     void run(double seconds);
     Eyes::Seen find(const std::string& name, int number = 1) const;
@@ -74,4 +75,7 @@ private:
     Ref<Application> _application;
     Ref<Main> _main;
     std::vector<Value> _received;           // by the server, and not asked for yet
+
+    int _linesHeard = 0;                    // of the chat, by the server
+    bool _isChatWaiting = false;            // somebody is about to answer
 };

@@ -12,6 +12,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
@@ -122,9 +123,11 @@ void HttpServer::serve(const Answer& answer)
     const int input = standardInputIsPipe() ? STDIN_FILENO : -1;
     for (;;) {
         std::vector<pollfd> watched{{_listening, POLLIN, 0}, {input, 0, 0}};
-        for (const auto& [socket, connection] : _connections)
+        for (auto& [socket, connection] : _connections) {
+            takeNextLine(connection);
             watched.push_back({socket,
                 static_cast<short>(!connection.reply.empty() && connection.due <= exactTime() ? POLLOUT : POLLIN), 0});
+        }
         if (poll(watched.data(), watched.size(), millisecondsToNextReply()) < 0 && errno != EINTR)
             fail("poll");
 
@@ -151,13 +154,57 @@ void HttpServer::release()
         connection.due = 0;
 }
 
+bool HttpServer::isLineDue(const Connection& connection)
+{
+    return !connection.lines.empty() && connection.lines.front().due.value_or(HttpReply::Held) <= exactTime();
+}
+
+void HttpServer::takeNextLine(Connection& connection)
+{
+    if (!connection.reply.empty() || !isLineDue(connection))
+        return;
+    connection.reply = connection.lines.front().text;
+    connection.due = 0;
+    connection.lines.pop_front();
+}
+
 void HttpServer::welcome()
 {
-    const int socket = accept4(_listening, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+    const int socket = accept4(_listening, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK), yes = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes); // a short line leaves at once
     if (socket >= 0 && _connections.size() >= mostConnections)
         close(socket);
     else if (socket >= 0)
         _connections[socket] = {};
+}
+
+void HttpServer::tellChat(const std::string& line, double secondsLate)
+{
+    for (auto& [socket, connection] : _connections)
+        if (connection.isChat)
+            connection.lines.push_back({line, secondsLate, std::nullopt});
+    if (!timeStands())
+        countFromNow();
+}
+
+void HttpServer::countFromNow()
+{
+    for (auto& [socket, connection] : _connections)
+        for (Line& line : connection.lines)
+            if (!line.due)
+                line.due = exactTime() + line.secondsLate;
+}
+
+int HttpServer::chatLinesDue() const
+{
+    return static_cast<int>(std::ranges::count_if(_connections, [](const auto& entry) {
+        return entry.second.isChat && (!entry.second.reply.empty() || isLineDue(entry.second));
+    }));
+}
+
+bool HttpServer::isChatWaiting() const
+{
+    return std::ranges::any_of(_connections, [](const auto& entry) { return !entry.second.lines.empty(); });
 }
 
 int HttpServer::heldReplies() const
@@ -172,9 +219,12 @@ int HttpServer::millisecondsToNextReply() const
     if (timeStands())
         return -1;
     double next = HttpReply::Held;
-    for (const auto& [socket, connection] : _connections)
+    for (const auto& [socket, connection] : _connections) {
         if (!connection.reply.empty())
             next = std::min(next, connection.due);
+        if (!connection.lines.empty())
+            next = std::min(next, connection.lines.front().due.value_or(HttpReply::Held));
+    }
     return next == HttpReply::Held ? -1 : static_cast<int>(std::ceil(std::clamp((next - exactTime()) * 1000, 0., 1e6)));
 }
 
@@ -189,8 +239,14 @@ bool HttpServer::receive(int socket, Connection& connection)
 }
 
 // Works on the next request, if it is there whole and the last one has its reply.
-bool HttpServer::answerNext(Connection& connection, const Answer& answer)
+bool HttpServer::answerNext(Connection& connection, const Answer& answer) const
 {
+    connection.isChat |= !connection.received.empty() && !std::isupper(connection.received.front());
+    if (connection.isChat) {
+        if (const std::string line = std::exchange(connection.received, {}); !line.empty())
+            onChat(line);
+        return true;
+    }
     if (!connection.reply.empty())
         return true;
     const std::size_t headBytes = connection.received.find("\r\n\r\n");

@@ -33,6 +33,13 @@ World::World(const std::string& pack, const std::string& address, bool isInRevie
     if (!tables)
         throw std::runtime_error("No tables in " + path + ": build the target `pack` first.");
     _tables = *tables;
+    // The chat listens at the same place.
+    const std::size_t colon = address.rfind(':'), host = address.find("//") + 2;
+    if (colon != std::string::npos && colon > host) {
+        row("nationalwar", "ip").set("value", address.substr(host, colon - host));
+        row("nationalwar", "port").set("value", address.substr(colon + 1));
+        text = toJson(_tables);
+    }
     if (isInReview) {
         row("basic", "isInCheck").set("value", 1);
         Value activities = Value::list();

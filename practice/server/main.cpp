@@ -1,5 +1,6 @@
 // A game server to play against. README.md tells how to start it and how tests make it fail.
 
+#include "Chat.h"
 #include "Clock.h"
 #include "Faults.h"
 #include "Files.h"
@@ -14,6 +15,7 @@
 #include <filesystem>
 #include <map>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
@@ -51,6 +53,7 @@ public:
 
     void run()
     {
+        _http.onChat = [this](const std::string& bytes) { chat(bytes); };
         std::printf("%s\n", _address.c_str());
         std::fflush(stdout);
         _http.serve([this](const HttpRequest& request) { return answer(request); });
@@ -91,6 +94,20 @@ private:
         return page;
     }
 
+    void chat(const std::string& bytes)
+    {
+        constexpr double secondsToAnswer = 1;
+
+        ++_linesHeard;
+        const ChatLine line = readChatLine(_world, bytes);
+        if (line.fields.isNull())
+            return;
+        remember("chat", line.fields);
+        _http.tellChat(bytes);
+        if (!line.answer.empty())
+            _http.tellChat(line.answer, secondsToAnswer);
+    }
+
     // What the client asks of its device.
     HttpReply service(const std::string& name, const Value& arguments)
     {
@@ -128,7 +145,11 @@ private:
                 _faults.forget();
         } else if (what == "time") {
             setTime(order["now"].toNumber(), order["goesOn"].truthy());
+            _http.countFromNow();
             reply.set("held", _http.heldReplies());
+            reply.set("linesHeard", std::exchange(_linesHeard, 0));
+            reply.set("linesDue", _http.chatLinesDue());
+            reply.set("isChatWaiting", _http.isChatWaiting());
         } else if (what != "fault" || !_faults.order(order)) {
             return {.status = 400, .body = "See practice/server/README.md"};
         }
@@ -167,6 +188,7 @@ private:
     Game _game;
     Faults _faults;
     std::deque<Value> _received; // since a test last asked
+    int _linesHeard = 0; // in the chat, since a test last told the time
 };
 
 }

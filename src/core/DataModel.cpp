@@ -2,6 +2,7 @@
 
 #include "core/SocketConnection.h"
 #include "engine/data/Json.h"
+#include "engine/text/Utf8.h"
 
 #include <algorithm>
 #include <map>
@@ -198,9 +199,26 @@ Value DataModel::getCardSoulAttr(const Value& ownedCardId)
     return sums;
 }
 
+namespace {
+
+// Each letter is drawn, and a line may come from anybody.
+Value shortened(const Value& message)
+{
+    constexpr std::size_t mostLetters = 100;
+
+    Value line = Value::object();
+    for (const auto& [key, value] : message.entries()) {
+        const std::u32string letters = value.isText() ? characters(value.text()) : U"";
+        line.set(key, letters.size() > mostLetters ? Value(toUtf8(letters.substr(0, mostLetters))) : value);
+    }
+    return line;
+}
+
+}
+
 Value DataModel::refreshFamilyChatData()
 {
-    const Value message = socketConnection().readObj();
+    const Value message = shortened(socketConnection().readObj());
     if (!message.isObject() || !familyObject || !message["family"].same(familyObject->id))
         return {};
     familyChatData.push(message);
@@ -211,7 +229,7 @@ Value DataModel::refreshFamilyChatData()
 
 Value DataModel::refreshNationalwarChatData()
 {
-    const Value message = parseJson(socketConnection().readBytes()).value_or(Value());
+    const Value message = shortened(parseJson(socketConnection().readBytes()).value_or(Value()));
     if (message["action"].same("world"))
         nationalChatData.push(message);
     dropOldest(nationalChatData, MostCountryMessages);

@@ -39,7 +39,9 @@ void SocketConnection::writeUTFBytes(std::string_view str)
 void SocketConnection::write(std::string_view bytes)
 {
     reconnected();
-    if (!_socket->write(bytes))
+    if (_socket->write(bytes))
+        ++_written;
+    else
         trace("A chat message was lost: there is no connection yet.");
 }
 

@@ -26,6 +26,10 @@ public:
     Value readObj();
     std::string readBytes();
 
+    bool isConnecting() const { return _socket->isConnecting(); }
+    int written() const { return _written; }        // messages that have left, for tests
+
+
 protected:
     void build() override;
 
@@ -35,6 +39,7 @@ private:
 
     Ref<Socket> _socket = make<Socket>();
     std::function<void()> _callback;
+    int _written = 0;
 };
 
 SocketConnection& socketConnection();

@@ -11,6 +11,7 @@
 #include "social/DraggedMap.h"
 #include "social/MainCityView.h"
 #include "social/NationalNoticeView.h"
+#include "social/NationalChatPanel.h"
 #include "social/NationalWarController.h"
 #include "social/NormalCityView.h"
 #include "toolkit/GameAssetManager.h"
@@ -172,5 +173,5 @@ void NationalWarPanel::fightReportHandler()
 
 void NationalWarPanel::chatHandler()
 {
-    tellNotBuilt();
+    put(make<NationalChatPanel>());
 }

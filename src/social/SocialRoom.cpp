@@ -19,6 +19,7 @@
 #include "social/NationalWarController.h"
 #include "social/NationalWarPanel.h"
 #include "social/SearchFriendPanel.h"
+#include "social/familyChatPanel.h"
 #include "social/familyDonationPanel.h"
 
 namespace {
@@ -86,6 +87,8 @@ void registerGuild()
                             return DataModel::familyObject ? make<FamilyPanel>() : ask(none);
                         }});
     registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
+    registerEntryPoint(
+        {.name = "addFamilyChatPanel", .open = [](const Value&) { return make<familyChatPanel>(); }});
     registerEntryPoint(
         {.name = "addFamilyDonationPanel", .open = [](const Value&) { return make<familyDonationPanel>(); }});
     registerEntryPoint({.name = "addFamilyShopPanel", .open = [](const Value&) { return make<FamilyShopPanel>(); }});

@@ -8,7 +8,7 @@
 
 namespace {
 
-Value message(int family, const char* text)
+Value message(int family, const std::string& text)
 {
     return Value::object({{"name", "Ren"}, {"family", family}, {"text", text}});
 }
@@ -87,6 +87,10 @@ TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
         arrive(toAmf3(message(5, "more")), [&] { return read.size() == 4u + static_cast<unsigned>(i); });
     EXPECT_EQ(DataModel::familyChatData.size(), 20u);
     EXPECT_EQ(DataModel::familyChatData[0]["text"].text(), "more");
+
+    // Each letter is drawn, so nobody may send a whole book.
+    arrive(toAmf3(message(5, std::string(150, 'a'))), [&] { return read.size() == 24; });
+    EXPECT_EQ(DataModel::familyChatData[19]["text"].text(), std::string(100, 'a'));
 
     socketConnection().writeObj(message(5, "ours"));
     EXPECT_TRUE(runUntil(stepSockets, [&] { return server.heard().ends_with(toAmf3(message(5, "ours"))); }));

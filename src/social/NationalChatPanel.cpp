@@ -1,0 +1,89 @@
+#include "social/NationalChatPanel.h"
+
+#include "core/DataModel.h"
+#include "core/SocketConnection.h"
+#include "core/Stage.h"
+#include "engine/data/Json.h"
+#include "engine/display/Image.h"
+#include "engine/text/Utf8.h"
+#include "toolkit/GameButton.h"
+#include "toolkit/QuadText.h"
+#include "toolkit/RareHandler.h"
+
+namespace {
+
+// From the middle of the screen's upper edge, in design units.
+constexpr Point GroundPlace{0, 480}, TitlePlace{-180, 50}, ExitPlace{270, 50};
+
+constexpr double LineWidth = 570, LineSize = 30, WrappedHeight = 20;
+constexpr Colour Own = 0xff0000, Others = 0x0000ff;
+constexpr const char* NoCountry = "99999";
+
+// Lines stay while the player is elsewhere, but not for another country.
+Value lastCountry;
+
+Value country()
+{
+    const Value id = DataModel::roleState["countryId"];
+    return id.truthy() ? id : Value(NoCountry);
+}
+
+void tell(const char* action, const std::string& text)
+{
+    const UserObject& player = *DataModel::userObject;
+    socketConnection().writeUTFBytes(
+        toJson(Value::object({{"roleInfo", std::to_string(player.role_id) + "_" + stage().connectPath},
+            {"gid", country()}, {"name", player.name}, {"data", text}, {"action", action}})));
+}
+
+// "s1" of "2001_s1".
+std::string serverOf(const std::string& roleInfo)
+{
+    const std::size_t begin = roleInfo.find('_') + 1;
+    return begin == 0 ? "" : roleInfo.substr(begin, roleInfo.find('_', begin) - begin);
+}
+
+}
+
+void NationalChatPanel::build()
+{
+    BaseSprite::build();
+    if (!country().same(lastCountry))
+        DataModel::nationalChatData = Value::list();
+    lastCountry = country();
+    putImage("nationalChat_bg", GroundPlace.x, GroundPlace.y);
+    putImage("title_d", TitlePlace.x, TitlePlace.y);
+    putImage("title_nationalChat", TitlePlace.x, TitlePlace.y);
+    setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { dispose(); });
+    const auto room = put(make<ChatRoom>(ChatRoom::Look{.speak = "btn_speak",
+        .placeholder = "nationalChatDefault",
+        .board = "national_inputBg",
+        .ok = "btn_yes",
+        .cancel = "btn_no",
+        .speakPlace = {235, 915},
+        .fieldTop = 900,
+        .fontSize = 25,
+        .maxChars = 30,
+        .listTop = 110,
+        .listHeight = 750,
+        .pause = 10,
+        .followsLines = true,
+        .row = rowsOf<NationalChatView>()}));
+    room->hear = [] { return DataModel::refreshNationalwarChatData(); };
+    room->say = [](const std::string& text) { tell("world", RareHandler::checkInputText(text)); };
+    room->show(DataModel::nationalChatData);
+    tell("login", "");
+}
+
+void NationalChatView::build()
+{
+    ChatView::build();
+    const std::string name = config["name"].text(),
+                      begin = "[" + serverOf(config["roleInfo"].text()) + "]" + name + ":";
+    const auto line
+        = put(make<ChatText>(begin + config["data"].text(), LineSize, Black, LineWidth, WrappedHeight, "left"),
+            -LineWidth / 2, -LineSize / 2);
+    line->setTextColor(
+        0, static_cast<int>(characters(begin).size()) - 1, name == DataModel::userObject->name ? Own : Others);
+    offsetY = line->offsetY();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "social/ChatRoom.h"
+#include "social/FamilyScreen.h"
+
+// Where the members of a guild talk.
+class familyChatPanel : public FamilyScreen {
+protected:
+    void init() override;
+};
+
+class familyChatView : public ChatView {
+public:
+    using ChatView::ChatView;
+
+protected:
+    void build() override;
+};
