@@ -4,7 +4,11 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
+#include "social/ElectionView.h"
+#include "social/NationInformationView.h"
+#include "social/NationMembersView.h"
 #include "social/NationalWarPanel.h"
+#include "social/ScienceView.h"
 #include "toolkit/GameButton.h"
 
 #include <iterator>
@@ -28,10 +32,10 @@ constexpr struct {
     const char* title;
     Ref<NationPage> (*make)(const Value& countryId);
 } Pages[] = {
-    {"tf_nationalinfo", makePage<NationPage>},
-    {"tf_member", makePage<NationPage>},
-    {"tf_science", makePage<NationPage>},
-    {"tf_election", makePage<NationPage>},
+    {"tf_nationalinfo", makePage<NationInformationView>},
+    {"tf_member", makePage<NationMembersView>},
+    {"tf_science", makePage<ScienceView>},
+    {"tf_election", makePage<ElectionView>},
 };
 
 }

@@ -14,6 +14,7 @@
 #include "social/NationalChatPanel.h"
 #include "social/NationalWarController.h"
 #include "social/NormalCityView.h"
+#include "social/WarBoards.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 
@@ -33,7 +34,7 @@ constexpr double BackX = -250, TarquellX = -85, PointsX = 75, ReportsX = 235, Ch
 constexpr double ArrowPace = 18; // pictures a second
 constexpr Point ArrowOfCapital{42, -20}, ArrowOfFortress{16, -16}, ArrowOfCity{10, -15}; // from the upper left corner
 
-constexpr double ScreenMiddle = DesignStage::rawHeight / 2.0;
+constexpr double ScreenMiddle = DesignStage::rawHeight / 2.0, ReportsMiddle = 488;
 
 std::string cityPicture(const Value& city)
 {
@@ -43,12 +44,6 @@ std::string cityPicture(const Value& city)
         if (city["countryName"].same(getText(name)))
             return picture + ending;
     return picture + "0";
-}
-
-// Stands for each board that is still to come: `put(make<Board>(reply), 0, ScreenMiddle)` takes its place.
-void tellNotBuilt()
-{
-    stage().addMsgBoxWarnPanel("This part of the game is not built yet.", Toast::Fading);
 }
 
 }
@@ -155,20 +150,27 @@ void NationalWarPanel::enterNormalCity(const Value& city)
 void NationalWarPanel::getWarfightinfo()
 {
     const auto request = make<NationalWarController>();
-    request->callback = whileAlive(this, [](const Value&) { tellNotBuilt(); });
+    request->callback = whileAlive(this, [this](const Value& reply) {
+        if (!reply.empty())
+            put(make<fightInfoPanel>(reply), 0, ScreenMiddle);
+    });
     request->getLookAfter();
 }
 
 void NationalWarPanel::getWarjifeninfo()
 {
     const auto request = make<NationalWarController>();
-    request->callback = whileAlive(this, [](const Value&) { tellNotBuilt(); });
+    request->callback = whileAlive(this, [this](const Value& reply) {
+        if (!reply.empty())
+            put(make<JifenInfoPanel>(reply), 0, ScreenMiddle);
+    });
     request->getLookjifenAfter();
 }
 
 void NationalWarPanel::fightReportHandler()
 {
-    make<NationalWarController>()->getReport(whileAlive(this, [](const Value&) { tellNotBuilt(); }));
+    make<NationalWarController>()->getReport(
+        whileAlive(this, [this](const Value& reports) { put(make<FightReportPanel>(reports), 0, ReportsMiddle); }));
 }
 
 void NationalWarPanel::chatHandler()
