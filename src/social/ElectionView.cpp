@@ -33,30 +33,40 @@ void ElectionView::build()
     putImage("title2", 0, TabY);
     putImage("longBtnBg_up", 0, TabY)->setScaleX(TabStretch);
     putImage("tf_vote_down", 0, TabY);
+    const auto request = make<NationalWarController>();
+    request->callback = whileAlive(this, [this](const Value& reply) { put(make<VoteView>(reply["candidates"])); });
+    request->getCandidates(countryId);
+}
+
+void VoteView::build()
+{
+    BaseSprite::build();
     putImage("nationalwar_bg", 0, GroundY);
     const auto row = [this](int slot, const Value& candidate) -> Ref<BaseView> {
         return make<CandidateView>(slot, candidate, [this, candidate] { ask(candidate); });
     };
-    _candidates = make<BaseChooser>(row, 0, RowHeight);
-    put(make<ScrollContainer>(_candidates, ListWidth, ListHeight), 0, ListTop)->path = ScrollContainer::SCROLL_Y;
-    const auto request = make<NationalWarController>();
-    request->callback = whileAlive(this, [this](const Value& reply) { _candidates->setData(reply["candidates"]); });
-    request->getCandidates(countryId);
+    _list = make<BaseChooser>(row, 0, RowHeight);
+    put(make<ScrollContainer>(_list, ListWidth, ListHeight), 0, ListTop)->path = ScrollContainer::SCROLL_Y;
+    _list->setData(_candidates);
 }
 
-void ElectionView::ask(const Value& candidate)
+void VoteView::refreshData(const Value& candidates)
+{
+    _list->setData(candidates);
+    stage().addMsgboxPanel(getText(Thanks), Box::Ok);
+}
+
+void VoteView::ask(const Value& candidate)
 {
     put(make<VoteInputPanel>(slips(), [this, candidate](int count) { vote(candidate, count); }), 0, DialogY);
 }
 
-void ElectionView::vote(const Value& candidate, int count)
+void VoteView::vote(const Value& candidate, int count)
 {
     const auto request = make<NationalWarController>();
     request->callback = whileAlive(this, [this](const Value& reply) {
-        if (!reply["result"].same("success"))
-            return;
-        _candidates->setData(reply["candidates"]);
-        stage().addMsgboxPanel(getText(Thanks), Box::Ok);
+        if (reply["result"].same("success"))
+            refreshData(reply["candidates"]);
     });
     request->vote(Value::object({{"roleId", candidate["id"]}, {"server", candidate["server"]},
         {"cid", candidate["country"]}, {"item_id", slips()["id"]}, {"item_num", count}}));

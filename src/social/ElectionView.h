@@ -6,10 +6,21 @@
 
 class BaseChooser;
 
-// Who wants to lead the country, and how many votes he has. A vote takes a ballot slip.
+// The election of the country's leader. It asks for the candidates each time it is turned to.
 class ElectionView : public NationPage {
 public:
     using NationPage::NationPage;
+
+protected:
+    void build() override;
+};
+
+// Who wants to lead the country, and how many votes he has. A vote takes a ballot slip.
+class VoteView : public BaseSprite {
+public:
+    explicit VoteView(Value candidates) : _candidates(std::move(candidates)) { }
+
+    void refreshData(const Value& candidates); // after a vote, for which it thanks
 
 protected:
     void build() override;
@@ -18,7 +29,8 @@ private:
     void ask(const Value& candidate);
     void vote(const Value& candidate, int slips);
 
-    Ref<BaseChooser> _candidates;
+    const Value _candidates; // at first
+    Ref<BaseChooser> _list;
 };
 
 class CandidateView : public PlayerRow {

@@ -41,8 +41,9 @@ constexpr std::pair<const char*, const char*> LeaderTitles[] = {{"Fire", "Dravik
     {"Earth", "Bralmo"}, {"Lightning", "Corvath"}, {"Water", "Meliant"}, {"Tarquell", "Tarquell"}};
 
 // From the middle of the screen's upper edge, in design units.
-constexpr double HeadingY = 118, PlayerY = 215, NoticeTop = 315, CountryY = 605, ForeignDrop = 100;
-constexpr Point BonusPlace{215, 215}, NoticeCorner{-180, NoticeTop}, EditButton{445, 30}; // the last from the notice
+constexpr double HeadingY = 129, PlayerY = 225, NoticeTop = 315, CountryY = 605, ForeignDrop = 100;
+constexpr Point BonusPlace{215, PlayerY}, NoticeCorner{-180, NoticeTop};
+constexpr Point EditButton{395, 84}; // from the notice's corner
 
 // From the middle of a board.
 constexpr double LinesX = -275, LineWidth = 550, LineHeight = 38, PlayerTop = -57, CountryTop = -150;
@@ -187,7 +188,7 @@ void NationInformationView::showProp()
     heading(SecondHeading, titleText());
     const int title = DataModel::roleState["title"].toInt();
     writeBonuses(
-        *board, DataModel::nationalTitleConfig[10000 + title]["getProp"], 2, 280, SecondHeading.y + HeadingPitch);
+        *board, DataModel::nationalTitleConfig[10000 + title]["getProp"], 2, 320, SecondHeading.y + HeadingPitch);
     _notice->setFieldVisible(false);
     board->setBtn(BonusBack.x, BonusBack.y, "btn_goBack", [this, overlay = overlay.get()] {
         _notice->setFieldVisible(true);

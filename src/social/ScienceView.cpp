@@ -15,7 +15,8 @@ enum Text { ReallyExchange = 10113, ReallyGive = 19144, Contribution = 19163 };
 
 // From the middle of the screen's upper edge, in design units.
 constexpr double TabsY = 130, TabX = 150, ShopGroundY = 480, ShopTop = 195;
-constexpr const char* Tabs[] = {"tf_donate_", "tf_shop_"};
+enum Tab { Donate, Shop };
+constexpr const char* TabLabels[] = {"tf_donate_", "tf_shop_"};
 
 // The gifts, the smallest first.
 struct Gift {
@@ -47,7 +48,7 @@ void ScienceView::build()
 {
     NationPage::build();
     _content = put(make<BaseSprite>());
-    showTab(0);
+    showTab(Donate);
 }
 
 void ScienceView::showTab(int tab)
@@ -55,50 +56,55 @@ void ScienceView::showTab(int tab)
     const auto content = make<BaseSprite>();
     std::exchange(_content, put(content))->dispose();
     content->putImage("title2", 0, TabsY);
-    for (int i : {0, 1}) {
+    for (int i : {Donate, Shop}) {
         const std::string state = i == tab ? "down" : "up";
-        const double x = i == 0 ? -TabX : TabX;
+        const double x = i == Donate ? -TabX : TabX;
         content->putImage("longBtnBg_" + state, x, TabsY);
-        content->PngBtn(x, TabsY, Tabs[i] + state, [this, i] { showTab(i); });
+        content->PngBtn(x, TabsY, TabLabels[i] + state, [this, i] { showTab(i); });
     }
-    tab == 0 ? showGifts(*content) : showShop(*content);
+    if (tab == Donate)
+        content->put(make<DonateView>(countryId));
+    else
+        content->put(make<NationalShopView>());
 }
 
-void ScienceView::showGifts(BaseSprite& content)
+void DonateView::build()
 {
-    for (int size = 1; const auto& [label, picture, place] : Gifts) {
-        const auto board = content.put(make<BaseSprite>(), place.x, place.y);
+    BaseSprite::build();
+    for (int tier = 1; const auto& [label, picture, place] : Gifts) {
+        const auto board = put(make<BaseSprite>(), place.x, place.y);
         board->putImage("icon_bg");
         board->put(make<QuadText>(getText(label), 24, White, LabelBox.width, LabelBox.height), LabelBox.x, LabelBox.y);
-        board->PngBtn(0, -10, picture, [this, size] { donateHandler(size); });
-        const std::string price = DataModel::notionalDonate[10000 + size]["gold"].text();
+        board->PngBtn(0, -10, picture, [this, tier] { donateHandler(tier); });
+        const std::string price = DataModel::notionalDonate[10000 + tier]["gold"].text();
         board->put(make<QuadText>(price, 26, White, PriceBox.width, PriceBox.height), PriceBox.x, PriceBox.y);
-        ++size;
+        ++tier;
     }
 }
 
-void ScienceView::donateHandler(int size)
+void DonateView::donateHandler(int tier)
 {
-    const int gift = 10000 + size;
+    const int gift = 10000 + tier;
     const Value row = DataModel::notionalDonate[gift];
     const Value values = Value::object({{"gold", row["gold"].toInt()}, {"Integral", row["point"].toInt()}});
     stage().addMsgboxPanel(getText(ReallyGive, values), Box::YesNo,
-        [gift, country = countryId] { make<NationalWarController>()->goldDonate(gift, country); });
+        [gift, country = _countryId] { make<NationalWarController>()->goldDonate(gift, country); });
 }
 
-void ScienceView::showShop(BaseSprite& content)
+void NationalShopView::build()
 {
-    content.putImage("nationalwar_bg", 0, ShopGroundY);
+    BaseSprite::build();
+    putImage("nationalwar_bg", 0, ShopGroundY);
     const auto shop = make<OfferShop>(OfferShop::Look{.pitch = 100, .rowsOnPage = 0, .height = 575});
-    shop->offers = offersNow;
+    shop->offers = [offers = offersNow()] { return offers; };
     shop->question = [](const Offer&) { return getText(ReallyExchange); };
-    shop->askCount = [](const Offer& offer) { return make<OfferInputPanel>(offer); };
+    shop->askCount = [](const Offer& offer) { return make<NationalShopInputPanel>(offer); };
     shop->closesFirst = true;
     shop->buy = [](const Offer& offer, int count) {
         const auto order = make<NationalWarController>();
         order->buyItem(offer.row["id"], count);
         return order;
     };
-    content.put(shop, 0, ShopTop);
+    put(shop, 0, ShopTop);
     shop->refresh();
 }

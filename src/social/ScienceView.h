@@ -3,7 +3,7 @@
 #include "hub/OfferShop.h"
 #include "social/MainCityView.h"
 
-// What a member gives to his country, and what he gets for it: silver in four sizes, and the country's shop.
+// What a member gives to his country, and what he gets for it: a tab for gifts, and one for the country's shop.
 class ScienceView : public NationPage {
 public:
     using NationPage::NationPage;
@@ -13,9 +13,34 @@ protected:
 
 private:
     void showTab(int tab);
-    void showGifts(BaseSprite& content);
-    void showShop(BaseSprite& content);
-    void donateHandler(int size);
 
-    Ref<BaseSprite> _content;
+    Ref<BaseSprite> _content; // the tabs, and what the chosen one shows
+};
+
+// Silver for the country, in four sizes.
+class DonateView : public BaseSprite {
+public:
+    explicit DonateView(Value countryId) : _countryId(std::move(countryId)) { }
+
+protected:
+    void build() override;
+
+private:
+    void donateHandler(int tier);
+
+    const Value _countryId;
+};
+
+// What the country sells for contribution. An offer that ends meanwhile stays until the tab is opened anew.
+class NationalShopView : public BaseSprite {
+protected:
+    void build() override;
+};
+
+class NationalShopInputPanel : public OfferInputPanel {
+public:
+    using OfferInputPanel::OfferInputPanel;
+
+protected:
+    std::string info() const override { return BaseInputPanel::info(); } // the offer may have a name of its own
 };

@@ -15,7 +15,7 @@ constexpr int NoReports = 18071; // text
 
 // From the upper left corner of a points board, in design units.
 constexpr double BoardWidth = 620, ListTop = 162, ListWidth = 580, RowHeight = 40, CloseGap = 60;
-constexpr double PlaceX = 30, ColumnWidth = 190;
+constexpr double PlaceX = 30, ColumnWidth = 225;
 constexpr Rectangle CountryBoxes[]
     = {{128, 30, 80, 26}, {320, 30, 80, 26}, {512, 30, 80, 26}, {128, 76, 80, 26}, {362, 76, 80, 26}};
 constexpr int FirstCountry = 10001;
@@ -50,7 +50,7 @@ void PointsBoard::build()
     const auto row = [this, left](int slot, const Value& player) -> Ref<BaseView> {
         const auto view = make<BaseView>(slot, player);
         const auto write = [&](double x, const std::string& text) {
-            view->addListText(ColumnWidth, RowHeight, left + x, -RowHeight / 2, text, 26, White, "normal", "left");
+            view->addListText(ColumnWidth, RowHeight, left + x, -RowHeight / 2, text, 30, White, "normal", "left");
         };
         write(PlaceX, std::to_string(slot + 1));
         for (const auto& [x, text] : _look.columns)
@@ -72,7 +72,7 @@ void PointsBoard::showCountries()
     if (money.isNull())
         return;
     for (int country = FirstCountry; const Rectangle& box : CountryBoxes)
-        put(make<QuadText>(money[country++].text(), 24, White, box.width, box.height), box.x - BoardWidth / 2,
+        put(make<QuadText>(money[country++].text(), 28, White, box.width, box.height), box.x - BoardWidth / 2,
             box.y - _look.height / 2);
 }
 
@@ -81,7 +81,7 @@ JifenInfoPanel::JifenInfoPanel(const Value& reply)
                       .height = 760,
                       .listHeight = 450,
                       .players = "natiocwal_integral",
-                      .columns = {{140, [](const Value& player) { return textOf(player, "name"); }}, {330, serverOf},
+                      .columns = {{95, [](const Value& player) { return textOf(player, "name"); }}, {330, serverOf},
                           {490, [](const Value& player) { return textOf(player, "integral"); }}}},
         reply)
 {
@@ -92,7 +92,7 @@ fightInfoPanel::fightInfoPanel(const Value& reply)
                       .height = 560,
                       .listHeight = 230,
                       .players = "tarquell",
-                      .columns = {{140, [](const Value& player) { return serverOf(player) + textOf(player, "name"); }},
+                      .columns = {{95, [](const Value& player) { return serverOf(player) + textOf(player, "name"); }},
                           {350, [](const Value& player) { return textOf(player, "fightpoint"); }},
                           {490, [](const Value& player) { return textOf(player, "integral"); }}}},
         reply)
