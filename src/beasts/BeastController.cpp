@@ -129,5 +129,5 @@ void BeastController::beastInherit(const std::string& giver, const std::string& 
             if (beast && !reply["res"].isNull())
                 beast->exp = reply["res"].toInt();
         },
-        Value::object({{"beastId", Value(giver).toInt()}, {"acceptId", Value(taker).toInt()}}));
+        Value::object({{"beastId", giver}, {"acceptId", taker}}));
 }

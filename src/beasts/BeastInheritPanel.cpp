@@ -150,7 +150,7 @@ void BeastInheritPanel::inheritSuccese(int gain)
         ParticleEffect(*this,
             Value::object({{"pex", "path_resolve"}, {"png", "texture_resolve"}, {"posy", EffectHeight}}),
             whileAlive(this, [this] { on(DisplayEvent::EnterFrame, [this] { countUp(); }); }))
-            .moveEffect("", "", 0, 0, 0.1, 400);
+            .moveEffect("", "", 0, 0, 0.1, TakerHeight - EffectHeight);
     })).addEffect();
 }
 

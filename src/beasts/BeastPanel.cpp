@@ -37,14 +37,14 @@ constexpr int MostBeasts = 10;
 constexpr int NeverOpen = 200; // a level that says so
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330};
+constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330};
 constexpr double StripTop = -335, StripWidth = 800, StripHeight = 350, StripPitch = 600;
 constexpr double BeastHeight = StripTop + StripHeight / 2, ArrowX = 285;
 constexpr Point BattlePlace{-235, -10}, InheritPlace{235, -65}, SealPlace{235, -10};
 constexpr double BarHeight = 30, TableHeight = 128, FirstLine = 70, LinePitch = 37.5;
 constexpr double LabelX = -258, ValueX = -72, LineHeight = 36, LineSize = 22;
 constexpr double MealsHeight = 262, MealsPitch = 205;
-constexpr double MealsLeftX = 105, MealsLeftHeight = 278, MealsLeftWidth = 200;
+constexpr double MealsLeftHeight = 296, MealsLeftWidth = 200;
 
 constexpr double LevelUpScale = 0.6, LevelUpTime = 1.2;
 
@@ -123,9 +123,13 @@ void BeastPanel::show()
     initBG();
     addStrip();
     addValues();
-    addButtons();
-    helpMask("beastfeed");
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addTeamPanel"); });
+    addWays();
+    helpMask("beastfeed", HelpPlace.x, HelpPlace.y);
+    if (_strip->scrollItem->dataList.empty())
+        return; // nobody to feed
+    addMeals();
+    _up = PngBtn(BattlePlace.x, BattlePlace.y, "btn_upBeast_b", [this] { changeBattleBeast(true); });
+    _down = PngBtn(BattlePlace.x, BattlePlace.y, "btn_downBeast_b", [this] { changeBattleBeast(false); });
     showBeast(0);
 }
 
@@ -164,7 +168,7 @@ void BeastPanel::addValues()
     _life = addLine(LifeBonus);
 }
 
-void BeastPanel::addButtons()
+void BeastPanel::addMeals()
 {
     using Meal = BeastController::Meal;
     const auto addMeal = [this](double x, PriceFrame::Money money, const char* price, const char* caption, Meal meal) {
@@ -175,10 +179,15 @@ void BeastPanel::addButtons()
     addMeal(-MealsPitch, PriceFrame::Silver, "feed_gold", "btn_normalFeed_a", Meal::Normal);
     addMeal(0, PriceFrame::Gems, "feed_gem", "btn_goldFeed_a", Meal::Rich);
     setPngBtn(MealsPitch, MealsHeight + PriceFrame::ButtonHeight, "btn_oneKeyFeed_a", [this] { feed(Meal::WholeDay); });
-    _mealsLeft = put(make<QuadText>("", LineSize, White, MealsLeftWidth, LineHeight), MealsLeftX, MealsLeftHeight);
+    putImage("skill_ninja_name", MealsPitch, MealsLeftHeight);
+    _mealsLeft = put(make<QuadText>("", LineSize, White, MealsLeftWidth, LineHeight), MealsPitch - MealsLeftWidth / 2,
+        MealsLeftHeight - LineHeight / 2);
+}
 
-    _up = PngBtn(BattlePlace.x, BattlePlace.y, "btn_upBeast_b", [this] { changeBattleBeast(true); });
-    _down = PngBtn(BattlePlace.x, BattlePlace.y, "btn_downBeast_b", [this] { changeBattleBeast(false); });
+// To the other things that beasts can do, and out.
+void BeastPanel::addWays()
+{
+    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addTeamPanel"); });
     PngBtn(InheritPlace.x, InheritPlace.y, "btn_beastInherit_b", [] {
         if (isFeatureOpen("open_beastInheritLevel"))
             make<BeastController>()->initInherit();
@@ -250,7 +259,7 @@ void BeastPanel::feed(BeastController::Meal meal)
     else if (meal == BeastController::Meal::WholeDay)
         offerWholeDay();
     else
-        sendMeal(meal);
+        sendMeal(_current, meal);
 }
 
 void BeastPanel::offerWholeDay()
@@ -258,18 +267,19 @@ void BeastPanel::offerWholeDay()
     const int price = DataModel::setting("feed_gold").toInt() * mealsLeft();
     stage().addMsgboxPanel(
         "Whether the Consume " + priceText(price) + " Silver, Feeding " + std::to_string(mealsLeft()) + "times",
-        Box::YesNo, whileAlive(this, [this] { sendMeal(BeastController::Meal::WholeDay); }));
+        Box::YesNo, whileAlive(this, [this] { sendMeal(_current, BeastController::Meal::WholeDay); }));
 }
 
-void BeastPanel::sendMeal(BeastController::Meal meal)
+void BeastPanel::sendMeal(const std::string& beast, BeastController::Meal meal)
 {
     const auto feeding = make<BeastController>();
     feeding->callback = whileAlive(this, [this](const Value& reply) { mealEaten(reply); });
-    feeding->grow(_current, meal);
+    feeding->grow(beast, meal);
     addEffect();
 }
 
-// The meals of a whole day follow each other until the server says that there are no more.
+// The meals of a whole day follow each other until the server says that there are no more. They are all for the same
+// beast, also when the strip meanwhile comes to rest on another one.
 void BeastPanel::mealEaten(const Value& reply)
 {
     constexpr int goesOn = 2;
@@ -286,7 +296,7 @@ void BeastPanel::mealEaten(const Value& reply)
         put(make<LevelUpContainer>(LevelUpScale, LevelUpScale, LevelUpTime), 0, BeastHeight);
     showGrowValue(gain[1].toInt(), gain[2].toNumber());
     if (gain[3].same(goesOn))
-        sendMeal(BeastController::Meal::WholeDay);
+        sendMeal(fed->beast, BeastController::Meal::WholeDay);
 }
 
 void BeastPanel::addEffect()
@@ -299,7 +309,7 @@ void BeastPanel::addEffect()
 // The gain bursts out of the beast, with a faint echo, and shrinks away.
 void BeastPanel::showGrowValue(int value, double textSize)
 {
-    const auto putNumber = [&](double scale) {
+    const auto putNumber = [=, this](double scale) {
         const auto number = put(BattleField::getNumber(value, "heal"), 0, BeastHeight);
         number->setTouchable(false);
         number->setScale(scale * textSize);

@@ -24,7 +24,8 @@ private:
     void show();
     void addStrip();
     void addValues();
-    void addButtons();
+    void addMeals();
+    void addWays();
 
     void showBeast(int place);
     void refresh();
@@ -32,7 +33,7 @@ private:
 
     void feed(BeastController::Meal meal);
     void offerWholeDay();
-    void sendMeal(BeastController::Meal meal);
+    void sendMeal(const std::string& beast, BeastController::Meal meal);
     void mealEaten(const Value& reply);
     void addEffect();
     void showGrowValue(int value, double textSize);

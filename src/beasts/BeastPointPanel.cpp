@@ -17,7 +17,7 @@ constexpr int Stages = 10;
 
 // From the panel's origin, in design units.
 constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, AttackPlace{110, -330};
-constexpr double ListTop = -290, ListWidth = 1000, ListHeight = 600;
+constexpr double ListTop = -290, ListWidth = 1000, ListHeight = 550;
 constexpr Point RankingPlace{0, 10};
 constexpr double RankingTop = -225, RankingWidth = 600, RankingHeight = 540, RankPitch = 65;
 

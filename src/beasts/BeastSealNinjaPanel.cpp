@@ -13,8 +13,6 @@
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
 
-#include <cmath>
-
 namespace {
 
 enum Text {
@@ -112,14 +110,14 @@ void BeastSealNinjaPanel::addMethod(int index)
 
 void BeastSealNinjaPanel::addPreview(const BeastObject& beast, int index)
 {
-    const double gain = DataModel::parsedSetting("sealCost")[index][2].toNumber();
+    const BeastObject::Sealed sealed{beast.gains(), DataModel::parsedSetting("sealCost")[index][2].toNumber()};
     int place = 0;
-    beast.getAllPropAttr().each([&](std::string_view attribute, const Value& value) {
+    sealed.beast.start.each([&](std::string_view attribute, const Value&) {
         if (place == MostBonuses)
             return;
-        const int raised = static_cast<int>(std::ceil(value.toInt() * gain + value.toInt()));
-        put(make<QuadText>(SigilObject::getPropNameByStr(attribute) + ":" + std::to_string(raised), BonusSize, White,
-                BonusWidth, LineHeight, "left"),
+        const std::string name = SigilObject::getPropNameByStr(attribute);
+        put(make<QuadText>(
+                name + ":" + std::to_string(sealed[attribute]), BonusSize, White, BonusWidth, LineHeight, "left"),
             ColumnX[index] + BonusX + place % 2 * BonusShift, FirstBonus + place / 2 * BonusPitch - LineHeight / 2);
         ++place;
     });
