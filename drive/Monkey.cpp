@@ -18,6 +18,9 @@ constexpr double LookAround = 1; // until a screen that was opened stands
 // How often it does what, of a hundred actions. The rest are taps on what it sees.
 constexpr int BlindTaps = 10, Drags = 16, TwoFingers = 6, BackKeys = 4, Sleeps = 2;
 
+constexpr const char* Exits[]
+    = {"btn_close_a", "btn_close", "btn_goBack", "guanbi", "com_exit", "btn_return", "btn_cancle", "btn_back"};
+
 constexpr const char* Account = "advanced";
 constexpr const char* Password = "practice";
 
@@ -29,7 +32,7 @@ const Eyes::Seen* find(const std::vector<Eyes::Seen>& things, const std::string&
 
 const Eyes::Seen* findExit(const std::vector<Eyes::Seen>& things)
 {
-    for (const char* name : {"com_exit", "btn_return", "btn_cancle", "btn_back"})
+    for (const char* name : Exits)
         if (const auto* exit = find(things, name))
             return exit;
     return nullptr;
