@@ -337,7 +337,7 @@ void Play::enter()
     if (!_isInReview)
         press("btn_close_a"); // the news before the sign-in
     press("btn_login");
-    until({"until", "icon_main_1", "60"});
+    until({"until", "news_bg", "60"});
     if (stage().isInGuide)
         return;
     press("com_exit");
