@@ -38,7 +38,7 @@ constexpr int NeverOpen = 200; // a level that says so
 
 // From the panel's origin, in design units.
 constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330};
-constexpr double StripTop = -335, StripWidth = 800, StripHeight = 350, StripPitch = 600;
+constexpr double StripTop = -360, StripWidth = 800, StripHeight = 400, StripPitch = 600;
 constexpr double BeastHeight = StripTop + StripHeight / 2, ArrowX = 285;
 constexpr Point BattlePlace{-235, -10}, InheritPlace{235, -65}, SealPlace{235, -10};
 constexpr double BarHeight = 30, TableHeight = 128, FirstLine = 70, LinePitch = 37.5;

@@ -21,9 +21,10 @@ bool BeastRow::isWithinReach() const
     return static_cast<int>(DataModel::userObject->level) >= DataModel::beastPointList[_beast]["levelLimit"].toInt();
 }
 
+// The row itself gets its full colour back whenever its list slides in.
 void BeastRow::fade()
 {
-    setAlpha(Faded);
+    _plate->setAlpha(Faded);
 }
 
 void BeastRow::addButton(const std::string& picture, double x, Action action)
