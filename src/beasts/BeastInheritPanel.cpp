@@ -10,11 +10,11 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/BeastObject.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/LevelUpContainer.h"
 #include "toolkit/ParticleEffect.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -99,9 +99,7 @@ BeastInheritPanel::Slot BeastInheritPanel::addSlot(const std::string& beast, dou
     slot.progress->show(0);
     if (!beast.empty())
         showExp(slot, expOf(beast));
-    const auto area = slot.layer->put(
-        make<Quad>(PlaceWidth * design().scale, PlaceHeight * design().scale), -PlaceWidth / 2, -PlaceHeight / 2);
-    area->setAlpha(0);
+    const auto area = slot.layer->put(touchArea(PlaceWidth, PlaceHeight), -PlaceWidth / 2, -PlaceHeight / 2);
     area->onTouch([place](const Touch& touch) {
         if (!touch.ended())
             return;

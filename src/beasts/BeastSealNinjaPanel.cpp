@@ -8,10 +8,10 @@
 #include "core/records/BeastObject.h"
 #include "core/records/SigilObject.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -71,9 +71,8 @@ void BeastSealNinjaPanel::addPlaces()
         put(make<GameCard>(std::to_string(CardBeforeFirstBeast + beastSeal)), BeastPlace.x, BeastPlace.y)
             ->setScale(CardScale);
     const auto addArea = [this](Point place, Action tapped) {
-        const auto area = put(make<Quad>(PlaceWidth * design().scale, PlaceHeight * design().scale),
-            place.x - PlaceWidth / 2, place.y - PlaceHeight / 2);
-        area->setAlpha(0);
+        const auto area
+            = put(touchArea(PlaceWidth, PlaceHeight), place.x - PlaceWidth / 2, place.y - PlaceHeight / 2);
         area->onTouch([tapped = std::move(tapped)](const Touch& touch) {
             if (touch.ended())
                 tapped();

@@ -6,12 +6,12 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "growth/NeedBloodPanel.h"
 #include "growth/SkillController.h"
 #include "growth/SkillPlaces.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -93,10 +93,8 @@ private:
             addShadowedText(60, LineHeight, x + CountGap, FirstBlood.y - LineHeight / 2, "x " + count.text(), 22);
             x += BloodPitch;
         }
-        const double scale = design().scale;
-        const auto area = put(make<Quad>(BloodPitch * needed.size() * scale, BloodHeight * scale),
-            FirstBlood.x - CountGap, FirstBlood.y - BloodHeight / 2);
-        area->setAlpha(0);
+        const auto area = put(touchArea(BloodPitch * needed.size(), BloodHeight), FirstBlood.x - CountGap,
+            FirstBlood.y - BloodHeight / 2);
         onTap(*area, _explain);
     }
 

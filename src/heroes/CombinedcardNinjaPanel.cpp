@@ -5,10 +5,10 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Quad.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -46,9 +46,7 @@ protected:
             return;
         if (const Value hero = DataModel::roleCardList[config]; !hero.isNull())
             put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing));
-        const double size = TouchSize * design().scale;
-        const auto area = put(make<Quad>(size, size), -TouchSize / 2, -TouchSize / 2);
-        area->setAlpha(0);
+        const auto area = put(touchArea(TouchSize, TouchSize), -TouchSize / 2, -TouchSize / 2);
         area->onTouch([this](const Touch& touch) {
             if (touch.began())
                 hub().open("addCombinedcardChoosePanel", dataIndex);

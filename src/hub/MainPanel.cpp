@@ -10,13 +10,13 @@
 #include "core/records/GameUserObject.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "hub/EntryPoints.h"
 #include "hub/MainNoticePanel.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameText.h"
 #include "toolkit/MainCardScroll.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -122,10 +122,8 @@ void MainPanel::addMail()
 void MainPanel::addZones()
 {
     const auto addZone = [this](const Rectangle& area, DisplayObject::TouchHandler handler) {
-        auto zone = make<Quad>(area.width * design().scale, area.height * design().scale);
-        zone->setAlpha(0);
+        const auto zone = put(touchArea(area.width, area.height), area.x - PanelMiddle, area.y - PanelHeight);
         zone->onTouch(std::move(handler));
-        put(zone, area.x - PanelMiddle, area.y - PanelHeight);
     };
     addZone(EnergyZone, [](const Touch& touch) {
         const bool isFull = DataModel::userObject->mp >= DataModel::setting("maxEnergy").toInt();

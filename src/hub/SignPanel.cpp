@@ -11,6 +11,7 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/GameText.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -35,14 +36,6 @@ constexpr double RetryTime = 1000;          // milliseconds
 
 constexpr const char* ConnectionFailed = "Server connection failed";
 constexpr int WrongPassword = 19110, PasswordsDiffer = 19103;       // texts
-
-// An invisible area that takes touches.
-Ref<Quad> touchArea(double width, double height)
-{
-    auto area = make<Quad>(width * design().scale, height * design().scale);
-    area->setAlpha(0);
-    return area;
-}
 
 // A stored account in the list of the sign-in board.
 class AccountZoneView : public BaseView {

@@ -3,9 +3,9 @@
 #include "core/Bonds.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Quad.h"
 #include "lineup/TeamOverlay.h"
 #include "toolkit/BaseChooser.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -30,9 +30,7 @@ void BondList::build()
 void TeamCoopView::build()
 {
     BaseView::build();
-    const auto area = put(
-        make<Quad>(TouchArea.width * design().scale, TouchArea.height * design().scale), TouchArea.x, TouchArea.y);
-    area->setAlpha(0);
+    const auto area = put(touchArea(TouchArea.width, TouchArea.height), TouchArea.x, TouchArea.y);
     addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
     onTap(*area, [this] {
         for (Container* outer = parent(); outer; outer = outer->parent())
