@@ -354,7 +354,7 @@ void Play::settle()
     int held = 0;
     while (workerIsBusy() || httpWaiting() > 0) {
         if (httpWaiting() > 0 && Clock::now() - asked >= PromptReply) {
-            held = repliesHeldBack();
+            held = tellTime()["held"].toInt();
             asked = Clock::now();
         }
         const auto waited = Clock::now() - begin;
@@ -375,19 +375,23 @@ void Play::settleChat()
     const SocketConnection& chat = socketConnection();
     bool isSettled = chat.written() == _linesHeard && !_isChatWaiting && !chat.isConnecting();
     for (int tries = 0; !isSettled && tries < MostChatTries; ++tries) {
-        const Value state = _server->ask("time", Value::object({{"now", wallTime()}}));
-        _linesHeard += state["linesHeard"].toInt();
-        _isChatWaiting = state["isChatWaiting"].truthy();
+        const Value state = tellTime();
         isSettled = _linesHeard >= chat.written() && state["linesDue"].toInt() == 0 && !chat.isConnecting();
         _application->deliver();
     }
+    _linesHeard = chat.written(); // what was lost on the way is not waited for again
     _application->deliver(); // what somebody else says
 }
 
-// Tells the server how late it is, before it works on what the client has sent.
-int Play::repliesHeldBack() const
+// Tells the server how late it is, before it works on what the client has sent. Answers what it holds back.
+Value Play::tellTime()
 {
-    return _server ? _server->ask("time", Value::object({{"now", wallTime()}}))["held"].toInt() : 0;
+    if (!_server)
+        return {};
+    const Value state = _server->ask("time", Value::object({{"now", wallTime()}}));
+    _linesHeard += state["linesHeard"].toInt();
+    _isChatWaiting = state["isChatWaiting"].truthy();
+    return state;
 }
 
 // In the background the client stands still, but not the time of day.

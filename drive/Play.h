@@ -58,7 +58,7 @@ private:
 
     void step();                            // a sixtieth of a second of test time
     void settleChat();
-    int repliesHeldBack() const;
+    Value tellTime();
     void run(double seconds);
     Eyes::Seen find(const std::string& name, int number = 1) const;
     Eyes::Seen findSoon(const std::string& name, int number);

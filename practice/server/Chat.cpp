@@ -6,8 +6,9 @@
 
 namespace {
 
-constexpr const char* answers[] = {"Well said!", "See you at the ferry.", "Who brings the lamp oil today?",
-    "I was just about to say that, and even in the same words. The road is long, but the company is good."};
+// No longer than what players may type.
+constexpr const char* answers[]
+    = {"Well said!", "See you at the ferry.", "Who brings the lamp oil today?", "Long road, good company!"};
 
 // The first of the others who is in the same guild, or on the same side.
 Value speaker(const World& world, std::string_view list, std::string_view name)

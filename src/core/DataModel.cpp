@@ -154,6 +154,8 @@ void DataModel::reset()
             &reinforcement, &rolesummonlist, &rolesummonskilllist, &roleState, &countryState})
         *table = Value::object();
     friendsApplyList = Value::list();
+    familyChatData = Value::list();
+    nationalChatData = Value::list();
     mails = {};
     beastSealList = Value::list();
     cost_mp_count = cost_mine_count = cost_acrossmine_count = cost_blood_count = cost_stone_count = 0;

@@ -29,7 +29,6 @@ public:
     bool isConnecting() const { return _socket->isConnecting(); }
     int written() const { return _written; }        // messages that have left, for tests
 
-
 protected:
     void build() override;
 

@@ -1,10 +1,13 @@
 #include "social/ChatRoom.h"
 
+#include "core/DataModel.h"
 #include "core/SocketConnection.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
+#include "engine/display/Quad.h"
+#include "engine/text/Utf8.h"
 #include "hub/InputDialog.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
@@ -17,9 +20,21 @@ constexpr int OneMoment = 19112; // text
 // In design units; the screen is 640 wide, and the room's origin lies on its axis.
 constexpr double ScreenMiddle = 320, ListWidth = 600;
 constexpr double LoweredX = 35, LoweredWidth = 0.68, RaisedX = 32, RaisedWidth = 0.9, RaisedTop = 65;
-constexpr double BoardY = 100, ButtonsY = 152, ButtonX = 125;
+constexpr double ButtonX = 125, ButtonsToFoot = 46; // of the board
 constexpr int FieldLines = 2;
 
+constexpr Colour Own = 0xff0000;
+
+}
+
+void ChatView::putLine(Ref<QuadText> line, const std::string& speaker, Colour ofOthers)
+{
+    const bool isOwn = config["name"].text() == DataModel::userObject->name;
+    line->setTextColor(0, static_cast<int>(characters(speaker).size()) - 1, isOwn ? Own : ofOthers);
+    put(line, -LineWidth / 2, -LineSize / 2);
+    // Texts take no touches, and a finger must be able to drag the list.
+    const double scale = design().scale, height = ChatChooser::LineHeight;
+    put(make<Quad>(LineWidth * scale, (height + offsetY) * scale), -LineWidth / 2, -height / 2)->setAlpha(0);
 }
 
 void ChatChooser::resetAllTarget()
@@ -50,7 +65,7 @@ void ChatRoom::build()
     _placeholder = GameAssetManager::getIMG(_look.placeholder, false, false);
     _placeholder->setTouchable(false);
     put(_placeholder, LoweredX - ScreenMiddle, _look.fieldTop);
-    socketConnection().setCallBack(whileAlive(this, [this] { listen(); }));
+    socketConnection().setCallBack(whileAlive(this, [this] { refreshData(); }));
 }
 
 void ChatRoom::disposing()
@@ -59,7 +74,7 @@ void ChatRoom::disposing()
     BaseSprite::disposing();
 }
 
-void ChatRoom::listen()
+void ChatRoom::refreshData()
 {
     if (const Value lines = hear(); !lines.isNull())
         show(lines);
@@ -71,6 +86,7 @@ void ChatRoom::show(const Value& lines)
     _lines->resetAllTarget();
     if (_look.followsLines)
         _lines->window->moveToBottom();
+    socketConnection().hasNewMsg = false;
 }
 
 void ChatRoom::speak()
@@ -89,9 +105,11 @@ void ChatRoom::speak()
 void ChatRoom::raise()
 {
     if (!_board->childCount()) {
-        _board->putImage(_look.board, 0, BoardY);
-        _board->setBtn(-ButtonX, ButtonsY, _look.ok, [this] { lower(true); });
-        _board->setBtn(ButtonX, ButtonsY, _look.cancel, [this] { lower(false); });
+        const auto ground = _board->putImage(_look.board);
+        const double height = ground->height() / design().scale;
+        ground->setY(half(ground->height()));
+        _board->setBtn(-ButtonX, height - ButtonsToFoot, _look.ok, [this] { inputOk(); });
+        _board->setBtn(ButtonX, height - ButtonsToFoot, _look.cancel, [this] { inputCancel(); });
     }
     _field->moveTo(
         design().deltaWidth() + RaisedX * design().scale, design().deltaHeight() + RaisedTop * design().scale);
@@ -99,10 +117,17 @@ void ChatRoom::raise()
     showPlaceholder();
 }
 
-void ChatRoom::lower(bool keepsText)
+void ChatRoom::inputCancel()
 {
-    if (!keepsText)
-        _field->setText("");
+    _field->setText("");
+    inputOk();
+}
+
+// What he has typed waits in the field at the foot.
+void ChatRoom::inputOk()
+{
+    if (_look.foldsField && !_field->text().empty())
+        _field->showOneLineOnly();
     _field->dropFocus();
     _board->disposeChildren();
     _field->moveTo(

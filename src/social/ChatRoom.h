@@ -5,12 +5,18 @@
 class InputDialog;
 class NativeText;
 
-// A row of a chat, which may be higher than one line.
+// A row of a chat: who speaks, in red when it is the player himself, and what he says.
 class ChatView : public BaseView {
 public:
     using BaseView::BaseView;
 
     double offsetY = 0; // what its text takes beyond one line, in design units
+
+protected:
+    static constexpr double LineWidth = 570, LineSize = 30;
+
+    // `speaker` is how the line begins.
+    void putLine(Ref<QuadText> line, const std::string& speaker, Colour ofOthers);
 };
 
 // The lines of a chat, each below the last one's text.
@@ -41,6 +47,7 @@ public:
         double listTop, listHeight;
         double pause; // seconds until he may speak again
         bool followsLines = false; // scrolls to the newest one
+        bool foldsField = false; // only one line of what he has typed fits at the foot
         BaseChooser::Maker row;
     };
 
@@ -56,10 +63,11 @@ protected:
     void disposing() override;
 
 private:
-    void listen();
+    void refreshData();
     void speak();
     void raise();
-    void lower(bool keepsText);
+    void inputOk();
+    void inputCancel();
     void showPlaceholder();
 
     const Look _look;

@@ -5,7 +5,6 @@
 #include "core/Stage.h"
 #include "engine/data/Json.h"
 #include "engine/display/Image.h"
-#include "engine/text/Utf8.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 #include "toolkit/RareHandler.h"
@@ -15,8 +14,8 @@ namespace {
 // From the middle of the screen's upper edge, in design units.
 constexpr Point GroundPlace{0, 480}, TitlePlace{-180, 50}, ExitPlace{270, 50};
 
-constexpr double LineWidth = 570, LineSize = 30, WrappedHeight = 20;
-constexpr Colour Own = 0xff0000, Others = 0x0000ff;
+constexpr double WrappedHeight = 20;
+constexpr Colour Others = 0x0000ff;
 constexpr const char* NoCountry = "99999";
 
 // Lines stay while the player is elsewhere, but not for another country.
@@ -68,6 +67,7 @@ void NationalChatPanel::build()
         .listHeight = 750,
         .pause = 10,
         .followsLines = true,
+        .foldsField = true,
         .row = rowsOf<NationalChatView>()}));
     room->hear = [] { return DataModel::refreshNationalwarChatData(); };
     room->say = [](const std::string& text) { tell("world", RareHandler::checkInputText(text)); };
@@ -78,12 +78,9 @@ void NationalChatPanel::build()
 void NationalChatView::build()
 {
     ChatView::build();
-    const std::string name = config["name"].text(),
-                      begin = "[" + serverOf(config["roleInfo"].text()) + "]" + name + ":";
+    const std::string speaker = "[" + serverOf(config["roleInfo"].text()) + "]" + config["name"].text() + ":";
     const auto line
-        = put(make<ChatText>(begin + config["data"].text(), LineSize, Black, LineWidth, WrappedHeight, "left"),
-            -LineWidth / 2, -LineSize / 2);
-    line->setTextColor(
-        0, static_cast<int>(characters(begin).size()) - 1, name == DataModel::userObject->name ? Own : Others);
+        = make<ChatText>(speaker + config["data"].text(), LineSize, Black, LineWidth, WrappedHeight, "left");
     offsetY = line->offsetY();
+    putLine(line, speaker, Others);
 }

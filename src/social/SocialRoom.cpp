@@ -76,19 +76,27 @@ void registerFamilyList(const char* name, void (FamilyController::*ask)())
                         }});
 }
 
+// A screen for members. Who has no guild is led to those that he may join.
+template <class Panel>
+void registerForMembers(const char* name)
+{
+    registerEntryPoint({.name = name, .open = [](const Value&) -> Ref<BasePanel> {
+                            if (DataModel::familyObject)
+                                return make<Panel>();
+                            make<FamilyController>()->initFamily();
+                            return nullptr;
+                        }});
+}
+
 void registerGuild()
 {
-    const auto ask = [](const Value&) -> Ref<BasePanel> {
-        make<FamilyController>()->initFamily();
-        return nullptr;
-    };
-    registerEntryPoint({.name = "initFamily", .open = ask});
-    registerEntryPoint({.name = "addFamilyPanel", .open = [ask](const Value& none) -> Ref<BasePanel> {
-                            return DataModel::familyObject ? make<FamilyPanel>() : ask(none);
+    registerEntryPoint({.name = "initFamily", .open = [](const Value&) -> Ref<BasePanel> {
+                            make<FamilyController>()->initFamily();
+                            return nullptr;
                         }});
+    registerForMembers<FamilyPanel>("addFamilyPanel");
+    registerForMembers<familyChatPanel>("addFamilyChatPanel");
     registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
-    registerEntryPoint(
-        {.name = "addFamilyChatPanel", .open = [](const Value&) { return make<familyChatPanel>(); }});
     registerEntryPoint(
         {.name = "addFamilyDonationPanel", .open = [](const Value&) { return make<familyDonationPanel>(); }});
     registerEntryPoint({.name = "addFamilyShopPanel", .open = [](const Value&) { return make<FamilyShopPanel>(); }});

@@ -4,25 +4,24 @@
 #include "core/Hub.h"
 #include "core/SocketConnection.h"
 #include "engine/display/Image.h"
-#include "engine/text/Utf8.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
+
+#include <utility>
 
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point GroundPlace{0, 471}, TitlePlace{-180, 158}, ExitPlace{265, 158};
+constexpr Point GroundPlace{0, 476}, TitlePlace{-180, 158}, ExitPlace{265, 158};
 
-constexpr double LineWidth = 570, LineSize = 30;
-constexpr Colour Own = 0xff0000, Others = 0x00ffff;
+constexpr Colour Others = 0x00ffff;
 
 // Lines stay while the player is elsewhere, but not for another guild.
 unsigned lastGuild = 0;
 
-Value lineOf(const std::string& text)
+Value lineOf(unsigned family, const std::string& text)
 {
-    return Value::object(
-        {{"name", DataModel::userObject->name}, {"family", DataModel::familyObject->id}, {"text", text}});
+    return Value::object({{"name", DataModel::userObject->name}, {"family", family}, {"text", text}});
 }
 
 }
@@ -31,7 +30,8 @@ void familyChatPanel::init()
 {
     if (!DataModel::familyObject)
         return;
-    if (std::exchange(lastGuild, DataModel::familyObject->id) != lastGuild)
+    const unsigned family = DataModel::familyObject->id;
+    if (std::exchange(lastGuild, family) != family)
         DataModel::familyChatData = Value::list();
     putImage("familyChat_bg", GroundPlace.x, GroundPlace.y);
     putImage("title_d", TitlePlace.x, TitlePlace.y);
@@ -42,7 +42,7 @@ void familyChatPanel::init()
         .board = "family_inputBg",
         .ok = "btn_enter",
         .cancel = "bt_cancel",
-        .speakPlace = {235, 752},
+        .speakPlace = {235, 766},
         .fieldTop = 730,
         .fontSize = 30,
         .maxChars = 40,
@@ -51,17 +51,14 @@ void familyChatPanel::init()
         .pause = 5,
         .row = rowsOf<familyChatView>()}));
     room->hear = [] { return DataModel::refreshFamilyChatData(); };
-    room->say = [](const std::string& text) { socketConnection().writeObj(lineOf(text)); };
+    room->say = [family](const std::string& text) { socketConnection().writeObj(lineOf(family, text)); };
     room->show(DataModel::familyChatData);
-    socketConnection().hasNewMsg = false;
 }
 
 void familyChatView::build()
 {
     ChatView::build();
-    const std::string name = config["name"].text(), begin = name + ": ";
-    const auto line = put(make<QuadText>(begin + config["text"].text(), LineSize, Black, LineWidth, LineSize, "left"),
-        -LineWidth / 2, -LineSize / 2);
-    line->setTextColor(
-        0, static_cast<int>(characters(begin).size()) - 2, name == DataModel::userObject->name ? Own : Others);
+    const std::string speaker = config["name"].text() + ": ";
+    putLine(
+        make<QuadText>(speaker + config["text"].text(), LineSize, Black, LineWidth, LineSize, "left"), speaker, Others);
 }

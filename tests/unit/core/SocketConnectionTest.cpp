@@ -64,6 +64,9 @@ TEST_F(ChatTest, takesCountryMessagesWhileNobodyReads)
         stepSockets();
     }
     EXPECT_EQ(chat.size(), 1u);
+
+    DataModel::reset(); // the next player may be of the same country
+    EXPECT_EQ(chat.size(), 0u);
 }
 
 TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
