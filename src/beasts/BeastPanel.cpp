@@ -33,7 +33,6 @@ enum Text {
     OpensAtLevel = 10003,
 };
 
-constexpr int MostBeasts = 10;
 constexpr int NeverOpen = 200; // a level that says so
 
 // From the panel's origin, in design units.
@@ -139,10 +138,8 @@ void BeastPanel::addStrip()
     _strip = put(make<ScrollTargetPointContainer>(
                      beasts, StripWidth, StripHeight, Action(), [this](int place) { showBeast(place); }),
         0, StripTop);
-    std::vector<Value> owned;
-    for (int id = 1; id <= MostBeasts; ++id)
-        if (const Value beast = DataModel::roleBeastList[id]; beast["exp"].toInt() > 0)
-            owned.push_back(beast);
+    std::vector<Value> owned = BeastObject::owned();
+    std::erase_if(owned, [](const Value& beast) { return beast["exp"].toInt() <= 0; });
     beasts->setData(std::move(owned));
     putImage("beast_arrow", ArrowX, BeastHeight);
     putImage("beast_arrow", -ArrowX, BeastHeight)->setScaleX(-1);

@@ -16,7 +16,6 @@ namespace {
 
 constexpr int BeforeFirstName = 18024, NamedBeasts = 9; // texts
 constexpr int ReleaseQuestion = 18034; // text
-constexpr int MostBeasts = 10;
 
 // From the middle of a row, in design units.
 constexpr Rectangle BeastNameBox{90, -18, 190, 36};
@@ -142,11 +141,7 @@ void BeastChooserPanel::build()
 
 std::vector<Value> BeastChooserPanel::records()
 {
-    std::vector<Value> beasts;
-    for (int id = 1; id <= MostBeasts; ++id)
-        if (const Value beast = DataModel::roleBeastList[id]; !beast.isNull())
-            beasts.push_back(beast);
-    return beasts;
+    return BeastObject::owned();
 }
 
 Ref<BaseView> BeastChooserPanel::row(int slot, const Value& beast)

@@ -4,7 +4,18 @@
 #include "core/LevelWalk.h"
 #include "engine/data/WholeNumber.h"
 
+#include <algorithm>
 #include <cmath>
+
+std::vector<Value> BeastObject::owned()
+{
+    constexpr int most = 10;
+    std::vector<Value> beasts;
+    for (int id = 1; id <= most; ++id)
+        if (const Value beast = DataModel::roleBeastList[id]; !beast.isNull())
+            beasts.push_back(beast);
+    return beasts;
+}
 
 const FieldTable& BeastObject::fieldTable()
 {
@@ -25,7 +36,7 @@ double BeastObject::expPro() const
 {
     const auto [level, rest] = walkLevels(DataModel::levelList, "beastExp", exp);
     const double needed = DataModel::levelList[level]["beastExp"].toNumber();
-    return needed > 0 ? rest / needed : 1;
+    return needed > 0 ? std::min(rest / needed, 1.0) : 1; // the last level can be overfull
 }
 
 Value BeastObject::itemConfig() const

@@ -5,11 +5,14 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 // A beast of the player. All that it is follows from the experience that it was fed.
 class BeastObject : public BaseObject {
 public:
     BeastObject(const Value& beast, const Value& exp) : beast(beast.text()), exp(exp.toInt()) {}
+
+    static std::vector<Value> owned();  // by the player, in the order of their ids
 
     std::string beast;                  // "1" to "10", row of `beast`
     int exp = 0;

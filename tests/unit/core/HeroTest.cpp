@@ -1,4 +1,5 @@
 #include "core/DataModel.h"
+#include "core/LevelWalk.h"
 #include "core/Teams.h"
 #include "core/records/BeastObject.h"
 #include "core/records/CardObject.h"
@@ -135,6 +136,20 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
 
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 0, "equip_summon": [2, 0]})");
     EXPECT_EQ(fu->getNormalAtk(), 239 + 18);            // 10 + 2 levels of 1, half more, rounded up
+    EXPECT_EQ(make<BeastObject>("3", 9999)->expPro(), 1);
+}
+
+TEST(Growth, ReachesALevelWithExactlyWhatTheOneBeforeNeeds)
+{
+    const Value rows = json(R"({"1": {"exp": 100}, "2": {"exp": 200}, "3": {"exp": 300}})");
+    const struct {
+        int exp, level, rest;
+    } cases[] = {{0, 1, 0}, {99, 1, 99}, {100, 2, 0}, {250, 2, 150}, {300, 3, 0}};
+    for (const auto& [exp, level, rest] : cases) {
+        const LevelWalk walk = walkLevels(rows, "exp", exp);
+        EXPECT_EQ(walk.level, level) << exp;
+        EXPECT_EQ(walk.rest, rest) << exp;
+    }
 }
 
 // Each counts as a whole number, but what is below one is not nothing. Too large ones wrap.
