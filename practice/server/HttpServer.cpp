@@ -154,18 +154,23 @@ void HttpServer::release()
         connection.due = 0;
 }
 
-bool HttpServer::isLineDue(const Connection& connection)
+double HttpServer::dueOfLine(const Connection& connection)
 {
-    return !connection.lines.empty() && connection.lines.front().due.value_or(HttpReply::Held) <= exactTime();
+    return connection.lines.empty()
+        ? HttpReply::Held
+        : std::max(connection.nextLine, connection.lines.front().due.value_or(HttpReply::Held));
 }
 
 void HttpServer::takeNextLine(Connection& connection)
 {
-    if (!connection.reply.empty() || !isLineDue(connection))
+    constexpr double secondsBetweenLines = 0.1; // clients take what arrives together for one line
+
+    if (!connection.reply.empty() || dueOfLine(connection) > exactTime())
         return;
     connection.reply = connection.lines.front().text;
     connection.due = 0;
     connection.lines.pop_front();
+    connection.nextLine = exactTime() + secondsBetweenLines;
 }
 
 void HttpServer::welcome()
@@ -198,7 +203,7 @@ void HttpServer::countFromNow()
 int HttpServer::chatLinesDue() const
 {
     return static_cast<int>(std::ranges::count_if(_connections, [](const auto& entry) {
-        return entry.second.isChat && (!entry.second.reply.empty() || isLineDue(entry.second));
+        return entry.second.isChat && (!entry.second.reply.empty() || dueOfLine(entry.second) <= exactTime());
     }));
 }
 
@@ -222,8 +227,7 @@ int HttpServer::millisecondsToNextReply() const
     for (const auto& [socket, connection] : _connections) {
         if (!connection.reply.empty())
             next = std::min(next, connection.due);
-        if (!connection.lines.empty())
-            next = std::min(next, connection.lines.front().due.value_or(HttpReply::Held));
+        next = std::min(next, dueOfLine(connection));
     }
     return next == HttpReply::Held ? -1 : static_cast<int>(std::ceil(std::clamp((next - exactTime()) * 1000, 0., 1e6)));
 }

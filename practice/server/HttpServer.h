@@ -68,10 +68,11 @@ private:
         bool closing = false; // once the reply is sent
         bool isChat = false;
         std::deque<Line> lines; // of the chat
+        double nextLine = 0; // when the first of them may leave
     };
 
     void welcome();
-    static bool isLineDue(const Connection& connection);
+    static double dueOfLine(const Connection& connection);
     static void takeNextLine(Connection& connection);
     int millisecondsToNextReply() const;
     // These answer whether the connection goes on.

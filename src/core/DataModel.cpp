@@ -210,7 +210,7 @@ Value shortened(const Value& message)
 
     Value line = Value::object();
     for (const auto& [key, value] : message.entries()) {
-        const std::u32string letters = value.isText() ? characters(value.text()) : U"";
+        const std::u32string letters = characters(value.text()); // lists are drawn as text, too
         line.set(key, letters.size() > mostLetters ? Value(toUtf8(letters.substr(0, mostLetters))) : value);
     }
     return line;

@@ -8,7 +8,7 @@
 
 namespace {
 
-Value message(int family, const std::string& text)
+Value message(int family, const Value& text)
 {
     return Value::object({{"name", "Ren"}, {"family", family}, {"text", text}});
 }
@@ -94,6 +94,8 @@ TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
     // Each letter is drawn, so nobody may send a whole book.
     arrive(toAmf3(message(5, std::string(150, 'a'))), [&] { return read.size() == 24; });
     EXPECT_EQ(DataModel::familyChatData[19]["text"].text(), std::string(100, 'a'));
+    arrive(toAmf3(message(5, Value::list({std::string(150, 'b')}))), [&] { return read.size() == 25; });
+    EXPECT_EQ(DataModel::familyChatData[19]["text"].text(), std::string(100, 'b'));
 
     socketConnection().writeObj(message(5, "ours"));
     EXPECT_TRUE(runUntil(stepSockets, [&] { return server.heard().ends_with(toAmf3(message(5, "ours"))); }));
