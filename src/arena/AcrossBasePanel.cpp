@@ -43,6 +43,14 @@ bool isSamePlayer(const Value& one, const Value& other)
     return one["role_id"].same(other["role_id"]) && one["role_server"].same(other["role_server"]);
 }
 
+// Here a breakthrough does not colour the rim.
+Ref<GameFrame> portraitOf(const Value& player)
+{
+    Value hero = player["displayCard"].copy();
+    hero.remove("break_level");
+    return heroFrame(hero, HeroFrame::Large, OnTap::Nothing);
+}
+
 class AcrossFinalsView : public BaseView {
 public:
     AcrossFinalsView(int place, const Value& finalist, AcrossFinalsPanel& screen)
@@ -55,8 +63,7 @@ protected:
     {
         BaseView::build();
         const int out = dataIndex < FinalistsInRow ? -1 : 1;
-        onTap(*put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), 0, out * HeroOut),
-            [this] { _screen.showTeam(config); });
+        onTap(*put(portraitOf(config), 0, out * HeroOut), [this] { _screen.showTeam(config); });
         PngBtn(0, out * GuessOut, "across_guess", [this] { make<AcrossController>()->acrossGuess(config); });
         addListText(FinalistWidth, NameHeight, -FinalistWidth / 2, out * NameOut - NameHeight / 2,
             nameWithServer(config), NameSize);
@@ -92,7 +99,7 @@ void AcrossBasePanel::show()
     showTime(_countdown->left());
 
     const Value last = AcrossController::champions["lastChampion"];
-    put(make<QuadText>(getText(LastChampion) + (last.isNull() ? getText(Nobody) : nameWithServer(last)), 26, White,
+    put(make<QuadText>(getText(LastChampion) + (last.empty() ? getText(Nobody) : nameWithServer(last)), 26, White,
             _championBox.width, _championBox.height),
         _championBox.x, _championBox.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActivePanel"); });
@@ -151,7 +158,7 @@ void AcrossFinalsPanel::show()
     AcrossBasePanel::show();
     putImage("across_line4", 0, FrameHeight);
     PngBtn(ReportPlace.x, ReportPlace.y, "across_report", [] { make<AcrossController>()->getReport(); });
-    if (const Value champion = AcrossController::champions["newChampion"]; champion.isNull())
+    if (const Value champion = AcrossController::champions["newChampion"]; champion.empty())
         putImage("across_mark", 0, FrameHeight);
     else
         addChampion(champion);
@@ -161,7 +168,7 @@ void AcrossFinalsPanel::show()
 void AcrossFinalsPanel::addChampion(const Value& champion)
 {
     addPath(champion);
-    put(heroFrame(champion["displayCard"], HeroFrame::Large, OnTap::Nothing), 0, FrameHeight);
+    put(portraitOf(champion), 0, FrameHeight);
     constexpr bool liesOverBracket = true;
     put(make<QuadText>(nameWithServer(champion), NameSize, White, 240, 28, "center", "center", liesOverBracket), -120,
         ChampionNameTop);

@@ -20,7 +20,7 @@ void tellFormerGuess(const Value& reply)
 }
 
 // Players of different servers may have the same id.
-Value namesOf(const Value& finalist)
+Value identityOf(const Value& finalist)
 {
     return Value::object({{"role_id", finalist["role_id"]}, {"role_server", finalist["role_server"]}});
 }
@@ -67,12 +67,12 @@ void AcrossController::acrossGuess(const Value& finalist)
             else
                 tellFormerGuess(reply);
         },
-        namesOf(finalist));
+        identityOf(finalist));
 }
 
 void AcrossController::guess(const Value& finalist, const Value& option)
 {
-    Value fields = namesOf(finalist);
+    Value fields = identityOf(finalist);
     fields.set("guess_id", option);
     call(
         "across/guess",

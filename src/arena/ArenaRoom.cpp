@@ -77,7 +77,7 @@ void registerTower()
     // The value holds the rows.
     registerEntryPoint(
         {.name = "addWorldwarRankPanel", .open = [](const Value& rank) { return make<WorldworRankPanel>(rank); }});
-    atSignOut([] { WorldwarController::lobbyData = WorldwarController::roleData = Value::object(); });
+    atSignOut(WorldwarController::clear);
 }
 
 void registerWorldBoss()

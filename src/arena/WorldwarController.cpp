@@ -21,6 +21,11 @@ void takeRun(const Value& reply)
 
 }
 
+void WorldwarController::clear()
+{
+    lobbyData = roleData = Value::object();
+}
+
 int WorldwarController::floorsLeft(Stretch stretch)
 {
     const int floor = std::max(1, roleData["worldwar"]["curlevel"].toInt());

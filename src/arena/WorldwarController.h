@@ -10,6 +10,7 @@ public:
     // The run itself stands in both under `worldwar`.
     static inline Value lobbyData = Value::object(); // as the player found it when he entered
     static inline Value roleData = Value::object(); // as it is now; after a fight, its record to play back
+    static void clear();
 
     // How many floors of a stretch are left to win: blessings and rewards come at the end of each.
     enum Stretch { ToBlessings = 3, ToRewards = 5 };

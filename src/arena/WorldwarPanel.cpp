@@ -57,6 +57,12 @@ constexpr double PortraitX = -230, StrengthX = -120, LetterX = -45, LabelX = -17
 constexpr double TakeX = 205, LineWidth = 300, LineHeight = 44, LineSize = 36, ScoreSize = 46;
 constexpr Colour TooDear = 0x808080;
 
+// Blessings that the player must choose from before he can go on.
+bool hasOffers()
+{
+    return !WorldwarController::roleData["buff"].empty();
+}
+
 std::string percent(const Value& part)
 {
     return std::to_string(static_cast<int>(part.toNumber() * 100)) + "%";
@@ -145,10 +151,10 @@ void WorldwarPanel::show()
     _exit = setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActivePanel"); });
     _ranking
         = setBtn(RankingPlace.x, RankingPlace.y, "btn_worldwar_rank", [] { make<WorldwarController>()->getRank(); });
-    if (WorldwarController::roleData["buff"].isNull())
-        addMainPanel();
-    else
+    if (hasOffers())
         addChoosePanel();
+    else
+        addMainPanel();
 }
 
 void WorldwarPanel::dataChanged(std::string_view what)
@@ -156,7 +162,7 @@ void WorldwarPanel::dataChanged(std::string_view what)
     if (what == "worldwar") {
         _isOnFloor ? updateData() : addMainPanel();
     } else if (what == "worldwarResult") {
-        if (!WorldwarController::roleData["awardShow"].isNull())
+        if (!WorldwarController::roleData["awardShow"].empty())
             addAccountPanel(WorldwarController::roleData);
         addResultPanel();
     }
@@ -224,7 +230,7 @@ void WorldwarPanel::updateData()
     for (std::size_t i = 0; i < _blessings.size(); ++i)
         if (const Value part = run["buff"][Blessings[i].kind]; !part.isNull())
             _blessings[i]->setText(percent(part));
-    if (!WorldwarController::roleData["buff"].isNull())
+    if (hasOffers())
         addChoosePanel();
 }
 

@@ -31,8 +31,8 @@ protected:
     {
         BaseView::build();
         putImage("worldwar_rank_bg");
-        if (const std::string text = config["text"].text(); !text.empty()) {
-            addListText(550, 100, -275, -50, text, 28, NearWhite);
+        if (config.has("text")) {
+            addListText(550, 100, -275, -50, config["text"].text(), 28, NearWhite);
             return;
         }
         onTap(*put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), PortraitX),
