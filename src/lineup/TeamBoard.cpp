@@ -267,7 +267,7 @@ void TeamBoard::putOn(const Value& hero, int place)
         return;
     if (!refuse(refusalOnceThereIsRoom(hero)))
         join(hero, place);
-    else if (_team.empty())
+    else if (_team.empty() && !former.isNull())
         join(former, place);
 }
 
