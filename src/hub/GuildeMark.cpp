@@ -94,7 +94,7 @@ void GuildeMark::showHole()
 
     auto pointer = GameAssetManager::getMC("gclick", PointerRate, false);
     pointer->moveTo(std::trunc(x + width / 2 - pointer->width() / 2),
-                    std::max(0.0, std::trunc(y - height / 2 - pointer->height() / 2)));
+                    std::trunc(y - height / 2 - pointer->height() / 2)); // out of sight where the hole is wide
     pointer->setTouchable(false);
     scheduler().add(pointer.get());
     addChild(pointer);
