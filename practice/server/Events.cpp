@@ -94,6 +94,11 @@ constexpr int keysOfEvent = 3;
 constexpr int boxEvent = 2 * hour, freeBoxAfter = 600, pointsOfBox = 10;
 constexpr int heroOfTheEvent = 40036, luckyBox = 2043001;
 
+bool areBoxesGone(Call& call)
+{
+    return timeNow() >= begunAt(call, "boxes") + boxEvent;
+}
+
 int keysLeft(const Value& boxes)
 {
     return keysOfEvent - boxes["keys_used"].toInt();
@@ -129,7 +134,7 @@ void tellBoxes(Call& call)
 {
     const Value boxes = kept(call, "lucky_boxes");
     const double start = begunAt(call, "boxes"), next = boxes["next"].toNumber();
-    if (timeNow() >= start + boxEvent) {
+    if (areBoxesGone(call)) {
         call.reply.set("role_data", Value::list());
         return;
     }
@@ -150,6 +155,8 @@ void openBox(Call& call)
 {
     constexpr int prizes[] = {2041001, 2042007, 2010001, 2041002};
 
+    if (areBoxesGone(call))
+        throw Refusal{"The lucky boxes are gone."};
     Value boxes = kept(call, "lucky_boxes");
     if (boxes["next"].toNumber() <= timeNow()) {
         boxes.set("next", timeNow() + freeBoxAfter);

@@ -14,9 +14,9 @@ namespace {
 // In design units from the middle of the panel, and of a tile.
 constexpr double ListTop = -370, ListWidth = 640, ListHeight = 674, TilePitch = 175;
 constexpr Point StatusPlace{37, 30};        // in the dark strip below the name
-constexpr double StatusWidth = 230, StatusHeight = 36;
+constexpr double StatusWidth = 230, StatusHeight = 36, StatusSize = 26, BossTimeSize = 25;
 
-constexpr Colour Green = 0x00FF00, Red = 0xff6a55;
+constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
 
 enum Texts { Open = 17035, Done = 17036, MinutesToGo = 17037, HoursToGo = 17038 };
 
@@ -77,17 +77,20 @@ void ActiveAreaView::build()
 void ActiveAreaView::showBossTime()
 {
     const int minutes = stage().worldBossTimer / 60, hours = minutes / 60;
-    if (stage().worldBossTimer <= 0)
-        showStatus(getText(Open), Green);
-    else if (hours > 0)
-        showStatus(std::to_string(hours) + getText(HoursToGo), Red);
-    else
-        showStatus(std::to_string(minutes) + getText(MinutesToGo), Red);
+    const bool isOpen = stage().worldBossTimer <= 0;
+    const std::string text = isOpen ? getText(Open)
+        : hours > 0                 ? std::to_string(hours) + getText(HoursToGo)
+                                    : std::to_string(minutes) + getText(MinutesToGo);
+    const auto time
+        = make<GameText>(StatusWidth, StatusHeight, text, isOpen ? Green : Red, true, BossTimeSize, "none");
+    time->setHAlign("right");
+    put(time, StatusPlace.x, StatusPlace.y);
 }
 
+// In its colour, above a shadow.
 void ActiveAreaView::showStatus(const std::string& text, Colour colour)
 {
-    for (const auto& [depth, shade] : {std::pair(2, Colour(Black)), std::pair(0, colour)})
-        put(make<GameText>(StatusWidth, StatusHeight, text, shade, true, 26, "none"), StatusPlace.x,
+    for (const auto& [depth, shade] : {std::pair(1, Colour(Black)), std::pair(0, colour)})
+        put(make<GameText>(StatusWidth, StatusHeight, text, shade, true, StatusSize, "none"), StatusPlace.x,
             StatusPlace.y + depth);
 }

@@ -11,6 +11,7 @@
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 #include <ctime>
@@ -45,8 +46,9 @@ constexpr Rectangle NameBox{-282, -180, 160, 60}, KeysBox{222, -195, 80, 30};
 constexpr double HeroScale = 0.8;
 constexpr double RankingX = 152, RankingTop = 141, RankingWidth = 280, RankingHeight = 141, RankHeight = 30;
 
-// On the sheet with the rules.
+// On the sheet with the rules. Their text may be longer than the window.
 constexpr double RulesTop = -330, RulesWidth = 600, RulesHeight = 550, RulesClose = 265;
+constexpr double RuleWidth = 500, RuleHeight = 500, LongestRule = 2000;
 
 std::string dateText(double seconds)
 {
@@ -150,6 +152,7 @@ void BoxAcetivePanel::refresh()
     _event->show = [this](int) { tick(); };
     _event->ended = [this] {
         _left->setText("");
+        state = {};
         stage().addMsgboxPanel(getText(EventOver), Box::Ok, [] { hub().open("addMainPanel"); });
     };
     _event->start(event["endtime"].toNumber());
@@ -225,12 +228,21 @@ void BoxRankView::build()
     write(64, 70, config["count"].text(), "right");
 }
 
+void BoxTextView::build()
+{
+    BaseView::build();
+    const auto text = make<QuadText>(config.text(), 32, White, RuleWidth, LongestRule, "center", "top");
+    put(touchArea(RuleWidth, text->height() / design().scale), -RuleWidth / 2, -RuleHeight / 2);
+    put(text, -RuleWidth / 2, -RuleHeight / 2);
+}
+
 void BoxHelpPanel::build()
 {
     _background = _titleBackGround = "";
     BasePanel::build();
     putImage("box_help_bg", GroundPlace.x, GroundPlace.y);
-    const auto text = make<QuadText>(getText(Rules), 32, White, 500, RulesHeight, "center", "top");
-    put(text, -250, RulesTop);
+    const auto list = make<BaseChooser>(rowsOf<BoxTextView>(), 0, RuleHeight);
+    list->setData(std::vector<Value>{getText(Rules)});
+    put(make<ScrollContainer>(list, RulesWidth, RulesHeight), 0, RulesTop);
     setPngBtn(0, RulesClose, "btn_close_a", [this] { dispose(); });
 }

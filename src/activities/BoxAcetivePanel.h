@@ -48,6 +48,14 @@ protected:
     void build() override;
 };
 
+class BoxTextView : public BaseView {
+public:
+    using BaseView::BaseView;
+
+protected:
+    void build() override;
+};
+
 // The rules, over the screen.
 class BoxHelpPanel : public BasePanel {
 public:

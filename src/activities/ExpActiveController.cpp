@@ -28,7 +28,6 @@ void ExpActiveController::getActiveBtn()
 
 void ExpActiveController::getActiveInfo()
 {
-    tellsPlayer = false;
     call("event/activeBtn", take);
 }
 

@@ -7,6 +7,7 @@
 #include "core/ServerTime.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
+#include "engine/text/Utf8.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
@@ -29,10 +30,10 @@ constexpr double EventsTop = -204, EventsWidth = 640, EventsHeight = 527, EventH
 constexpr double TabIconY = -8, TabTitleY = 30;
 
 // From the middle of an event.
-constexpr Rectangle TitleBox{-276, -104, 550, 36}, ProgressBox{-286, -64, 260, 32}, TimeBox{20, -64, 270, 32};
-constexpr double CellsX = -254, CellWidth = 76, LastCellX = 126, CellY = 28;
-constexpr Rectangle AboveCell{-36, -57, 72, 22}, BelowFrame{-36, 34, 72, 22}; // from the middle of a cell
-constexpr Point ButtonPlace{235, 30};
+constexpr Rectangle TitleBox{-276, -104, 420, 36}, ProgressBox{-286, -64, 260, 32}, TimeBox{20, -64, 270, 32};
+constexpr Point ButtonPlace{222, -86};
+constexpr double FirstCellX = -250, LastCellX = 246, CellWidth = 100, CellY = 28;
+constexpr Rectangle AboveCell{-48, -58, 96, 22}, BelowFrame{-48, 31, 96, 32}; // from the middle of a cell
 constexpr double FrameScale = 0.78;
 
 constexpr Colour Green = 0x00ff00, Red = 0xff0000, Orange = 0xff9900;
@@ -46,6 +47,12 @@ std::string progressLabel(const Value& event)
 {
     const std::string type = event["type"].text();
     return getText(type == "recharge" ? ToppedUp : type == "cost" ? Spent : Days) + ": ";
+}
+
+void colourFrom(int first, QuadBatch& text, Colour colour)
+{
+    for (int i = first; i < text.quadCount(); ++i)
+        text.setQuadColour(i, colour);
 }
 
 // What is counted in days needs more than one of them.
@@ -92,7 +99,10 @@ void ExpenseActivePanel::show()
     };
     _tabs = make<BaseChooser>(tab, TabWidth, 0);
     put(make<ScrollContainer>(_tabs, TabsWidth, TabsHeight), 0, TabsTop);
-    _events = make<BaseChooser>(rowsOf<DogActiveView>(), 0, EventHeight);
+    const auto event = [this](int slot, const Value& config) -> Ref<BaseView> {
+        return make<DogActiveView>(slot, config, [this, id = config["id"]] { claim(id); });
+    };
+    _events = make<BaseChooser>(event, 0, EventHeight);
     put(make<ScrollContainer>(_events, EventsWidth, EventsHeight), 0, EventsTop);
     refreshBtnList();
 }
@@ -128,7 +138,14 @@ void ExpenseActivePanel::refreshListData()
 {
     std::vector<Value> events = config.items();
     std::erase_if(events, [](const Value& event) { return !event["type"].same(curType); });
-    _events->setData(std::move(events));
+    _events->setY(_lastScrollY);
+    _events->setData(std::move(events)); // a shorter list stops at its end
+}
+
+void ExpenseActivePanel::claim(const Value& event)
+{
+    _lastScrollY = _events->y();
+    make<ExpActiveController>()->getAward(event);
 }
 
 // --- A kind
@@ -175,14 +192,15 @@ std::string DogActiveView::timeLeft(double end, double now)
 
 void DogActiveView::showProgress()
 {
-    const std::string done = config["money"].truthy() ? config["money"].text() : "0";
-    addShadowedText(ProgressBox.width, ProgressBox.height, ProgressBox.x, ProgressBox.y,
-        progressLabel(config) + done + "/" + targetOf(config).text(), 24, Orange);
+    const std::string label = progressLabel(config), done = config["money"].truthy() ? config["money"].text() : "0";
+    QuadBatch& text = addShadowedText(ProgressBox.width, ProgressBox.height, ProgressBox.x, ProgressBox.y,
+        label + done + "/" + targetOf(config).text(), 24);
+    colourFrom(static_cast<int>(characters(label).size()), text, Orange);
 }
 
 void DogActiveView::showAwards()
 {
-    double x = CellsX;
+    double x = FirstCellX;
     for (const auto& [thing, count] : config["award"].entries()) {
         showCell(thing, x, BagUtil::awardName(thing) + "x" + count.text());
         x += CellWidth;
@@ -192,10 +210,12 @@ void DogActiveView::showAwards()
 // What it takes from the left, what it gives from the right.
 void DogActiveView::showExchange()
 {
-    double x = CellsX;
+    double x = FirstCellX;
     for (const auto& [item, needed] : config["moneyType"].entries()) {
         const int held = DataModel::roleItemList[item]["num"].toInt();
-        showCell(item, x, std::to_string(held) + "/" + needed.text(), held >= needed.toInt() ? Green : Red);
+        const std::string count = std::to_string(held);
+        QuadBatch& text = showCell(item, x, count + "/" + needed.text(), held >= needed.toInt() ? Green : Red);
+        colourFrom(static_cast<int>(count.size()), text, White);
         writeAt(AboveCell, x, DataModel::itemList[item]["name"].text());
         x += CellWidth;
     }
@@ -207,15 +227,15 @@ void DogActiveView::showExchange()
     putImage("dog_acc", x, CellY);
 }
 
-void DogActiveView::showCell(const Value& thing, double x, const std::string& caption, Colour colour)
+QuadBatch& DogActiveView::showCell(const Value& thing, double x, const std::string& caption, Colour colour)
 {
     put(frameOf(thing), x, CellY)->setScale(FrameScale);
-    writeAt(BelowFrame, x, caption, colour);
+    return writeAt(BelowFrame, x, caption, colour);
 }
 
-void DogActiveView::writeAt(const Rectangle& box, double x, const std::string& text, Colour colour)
+QuadBatch& DogActiveView::writeAt(const Rectangle& box, double x, const std::string& text, Colour colour)
 {
-    addShadowedText(box.width, box.height, x + box.x, CellY + box.y, text, 17, colour, "center");
+    return addShadowedText(box.width, box.height, x + box.x, CellY + box.y, text, 18, colour, "center");
 }
 
 void DogActiveView::addButton()
@@ -225,5 +245,5 @@ void DogActiveView::addButton()
         return;
     }
     const auto button = putImage(isExchange(config) ? "btn_exchange" : "btn_getAward", ButtonPlace.x, ButtonPlace.y);
-    onTap(*button, [id = config["id"]] { make<ExpActiveController>()->getAward(id); });
+    onTap(*button, _claimed);
 }

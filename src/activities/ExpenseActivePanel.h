@@ -29,10 +29,12 @@ private:
     void refreshBtnList();
     void refreshListData();
     void choose(const Value& type);
+    void claim(const Value& event);
 
     Ref<Backdrop> _ground;
     Ref<BaseSprite> _head; // gems and adverts of the kind
     Ref<BaseChooser> _tabs, _events;
+    double _lastScrollY = 0; // where the player claimed something last, in pixels
 };
 
 class BtnView : public BaseView {
@@ -50,7 +52,10 @@ private:
 
 class DogActiveView : public BaseView {
 public:
-    using BaseView::BaseView;
+    DogActiveView(int dataIndex, Value event, Action claimed)
+        : BaseView(dataIndex, std::move(event)), _claimed(std::move(claimed))
+    {
+    }
 
     // "2     5": whole days and hours until the event ends.
     static std::string timeLeft(double end, double now);
@@ -62,7 +67,9 @@ private:
     void showProgress();
     void showAwards();
     void showExchange();
-    void showCell(const Value& thing, double x, const std::string& caption, Colour colour = White);
-    void writeAt(const Rectangle& box, double x, const std::string& text, Colour colour = White);
+    QuadBatch& showCell(const Value& thing, double x, const std::string& caption, Colour colour = White);
+    QuadBatch& writeAt(const Rectangle& box, double x, const std::string& text, Colour colour = White);
     void addButton();
+
+    Action _claimed; // its button, which also exchanges
 };

@@ -9,17 +9,18 @@ constexpr double ShadowDepth = 1;       // design units to the right and down
 
 } // namespace
 
-void BaseView::addShadowedText(double width, double height, double x, double y, const std::string& text,
-                               double fontSize, Colour color, const std::string& hAlign)
+QuadBatch& BaseView::addShadowedText(double width, double height, double x, double y, const std::string& text,
+                                     double fontSize, Colour color, const std::string& hAlign)
 {
     addListText(width, height, x + ShadowDepth, y + ShadowDepth, text, fontSize, Black, "black", hAlign);
-    addListText(width, height, x, y, text, fontSize, color, "normal", hAlign);
+    return addListText(width, height, x, y, text, fontSize, color, "normal", hAlign);
 }
 
-void BaseView::addListText(double width, double height, double x, double y, const std::string& text, double fontSize,
-                           Colour color, const std::string& style, const std::string& hAlign)
+QuadBatch& BaseView::addListText(double width, double height, double x, double y, const std::string& text,
+                                 double fontSize, Colour color, const std::string& style, const std::string& hAlign)
 {
     textPool.push_back({GameTextNew(width, height, x, y, text, fontSize, color, hAlign), style});
+    return *textPool.back().text.TextSprite;
 }
 
 void BaseView::onTap(DisplayObject& part, Action action)

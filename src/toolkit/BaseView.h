@@ -29,13 +29,15 @@ public:
     int dataIndex;              // the row's place on its page
 
     // Adds a text with a black shadow. Its box has this size, and its upper left corner lies at (x, y);
-    // the text stands half way between the top and the bottom of it.
-    void addShadowedText(double width, double height, double x, double y, const std::string& text,
-                         double fontSize = 26, Colour color = White, const std::string& hAlign = "left");
+    // the text stands half way between the top and the bottom of it. Returns the text, to give some of its
+    // characters another colour.
+    QuadBatch& addShadowedText(double width, double height, double x, double y, const std::string& text,
+                               double fontSize = 26, Colour color = White, const std::string& hAlign = "left");
     // The same without a shadow. The list shows the texts of the styles that it knows, one style after
     // the other.
-    void addListText(double width, double height, double x, double y, const std::string& text, double fontSize = -1,
-                     Colour color = White, const std::string& style = "normal", const std::string& hAlign = "center");
+    QuadBatch& addListText(double width, double height, double x, double y, const std::string& text,
+                           double fontSize = -1, Colour color = White, const std::string& style = "normal",
+                           const std::string& hAlign = "center");
 
     struct PoolText {
         GameTextNew text;

@@ -52,6 +52,6 @@ struct GameTextNew {
     GameTextNew(double width, double height, double x, double y, const std::string& text, double fontSize = -1,
                 Colour color = White, const std::string& hAlign = "center", const std::string& vAlign = "center");
 
-    Ref<DisplayObject> TextSprite;
+    Ref<QuadBatch> TextSprite;     // a quad for each character
     double removeX, removeY;        // from the row, in pixels
 };
