@@ -13,6 +13,7 @@
 #include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
 #include "engine/data/Json.h"
+#include "engine/display/Texture.h"
 #include "engine/net/Http.h"
 #include "engine/platform/NativeText.h"
 #include "engine/platform/Settings.h"
@@ -185,7 +186,7 @@ void Play::perform(const Words& words)
     if (step == "start" && _application)
         throw Failure{"a play starts one client; `restart` launches it again"};
     if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter" ||
-                             step == "restart"))
+                             step == "restart" || step == "round" || step == "again"))
         throw Failure{"a word is missing"};
 
     if (step == "start")
@@ -228,8 +229,14 @@ void Play::perform(const Words& words)
         widget(words);
     else if (step == "monkey")
         monkey(words);
+    else if (step == "round")
+        _round.clear();
+    else if (step == "again")
+        again();
     else
         throw Failure{"there is no such step"};
+    if (step != "round" && step != "again")
+        _round.push_back(words);
     if (!misspeltEntryPoint.empty())
         throw Failure{"no room registers the entry point " + misspeltEntryPoint};
 }
@@ -594,6 +601,24 @@ void Play::handOver()
     if (_server)
         _server->ask("time", Value::object({{"now", wallTime()}, {"goesOn", true}}));
     _application->run();
+}
+
+// again: plays all since `round` once more, which must leave nothing behind.
+void Play::again()
+{
+    const int objects = Object::living();
+    const std::size_t textures = TextureSheet::bytesInUse();
+    for (const Words& words : std::exchange(_round, {}))
+        try {
+            perform(words);
+        } catch (const Failure& failure) {
+            throw Failure{"the second time `" + words[0] + ' ' + words.back() + "` fails: " + failure.what};
+        }
+    const int moreObjects = Object::living() - objects;
+    const auto moreTextures = static_cast<long>(TextureSheet::bytesInUse() - textures);
+    if (moreObjects > 0 || moreTextures > 0)
+        throw Failure{"the second round has left " + std::to_string(moreObjects) + " objects and "
+            + std::to_string(moreTextures) + " bytes of pictures"};
 }
 
 // monkey SECONDS SEED: plays at random. Then the server heals, and there must be a way back to the

@@ -55,6 +55,7 @@ private:
     void server(const Words& words);
     void widget(const Words& words);
     void monkey(const Words& words);
+    void again();
 
     void step();                            // a sixtieth of a second of test time
     void settleChat();
@@ -76,6 +77,7 @@ private:
     Ref<Main> _main;
     std::vector<Value> _received;           // by the server, and not asked for yet
 
+    std::vector<Words> _round;              // played since the step `round`
     int _linesHeard = 0;                    // of the chat, by the server
     bool _isChatWaiting = false;            // somebody is about to answer
 };
