@@ -603,7 +603,8 @@ void Play::handOver()
     _application->run();
 }
 
-// again: plays all since `round` once more, which must leave nothing behind.
+// again: plays all since `round` once more. That must leave nothing behind, once the bars show again what they
+// showed after the first time.
 void Play::again()
 {
     const int objects = Object::living();
@@ -614,11 +615,10 @@ void Play::again()
         } catch (const Failure& failure) {
             throw Failure{"the second time `" + words[0] + ' ' + words.back() + "` fails: " + failure.what};
         }
-    const int moreObjects = Object::living() - objects;
-    const auto moreTextures = static_cast<long>(TextureSheet::bytesInUse() - textures);
-    if (moreObjects > 0 || moreTextures > 0)
-        throw Failure{"the second round has left " + std::to_string(moreObjects) + " objects and "
-            + std::to_string(moreTextures) + " bytes of pictures"};
+    for (const double end = now() + Patience; Object::living() > objects || TextureSheet::bytesInUse() > textures; step())
+        if (now() > end)
+            throw Failure{"the second round has left " + std::to_string(Object::living() - objects) + " objects and "
+                + std::to_string(static_cast<long>(TextureSheet::bytesInUse() - textures)) + " bytes of pictures"};
 }
 
 // monkey SECONDS SEED: plays at random. Then the server heals, and there must be a way back to the

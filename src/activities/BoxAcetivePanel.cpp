@@ -14,6 +14,7 @@
 #include "toolkit/TouchArea.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 
 namespace {
@@ -146,16 +147,24 @@ void BoxAcetivePanel::refresh()
     if (isFreeToday())
         _pause = 0;
     showTip();
-    if (_event || event["endtime"].toNumber() <= serverTime())
-        return;
-    _event = make<Countdown>(this);
-    _event->show = [this](int) { tick(); };
-    _event->ended = [this] {
-        _left->setText("");
-        state = {};
-        stage().addMsgboxPanel(getText(EventOver), Box::Ok, [] { hub().open("addMainPanel"); });
-    };
-    _event->start(event["endtime"].toNumber());
+    countTo(event["endtime"].toNumber());
+}
+
+// The server may move the end while the screen is open.
+void BoxAcetivePanel::countTo(double end)
+{
+    if (!_event) {
+        if (end <= serverTime())
+            return;
+        _event = make<Countdown>(this);
+        _event->show = [this](int) { tick(); };
+        _event->ended = [this] {
+            _left->setText("");
+            state = {};
+            stage().addMsgboxPanel(getText(EventOver), Box::Ok, [] { hub().open("addMainPanel"); });
+        };
+    }
+    _event->start(end);
 }
 
 void BoxAcetivePanel::showHero(const Value& card)
@@ -185,13 +194,14 @@ void BoxAcetivePanel::showTip()
     _tip->setText(waitText(nextBox() - serverTime()) + getText(ToFreeBox, Value::object({{"time", left}})));
 }
 
-// Each second. When the wait for a free box is over, only the server knows whether there is one.
+// Each second. When the wait for a free box is over, only the server knows whether there is one. It is asked a
+// whole second later, since its clock may be a little behind.
 void BoxAcetivePanel::tick()
 {
     _left->setText(waitText(_event->left()));
     if (isFreeToday())
         return;
-    if (nextBox() < serverTime() && _pause <= 0) {
+    if (nextBox() < std::floor(serverTime()) && _pause <= 0) {
         _pause = PauseBetweenReloads;
         make<OpenBoxActiveController>()->getData();
     } else if (_pause > 0) {

@@ -26,6 +26,7 @@ protected:
 private:
     Ref<BaseChooser> addRanking(double x);
     void refresh();
+    void countTo(double end);
     void showHero(const Value& card);
     void showTip();
     void tick();

@@ -144,7 +144,6 @@ BasePanel* GameMain::curPanel() const
 void GameMain::addPanel(Ref<BasePanel> panel)
 {
     DataModel::roleCardList.each([](std::string_view, const Value& card) { Value(card).set("isChoose", false); });
-    _requested = panel;
     if (_next && typeid(*_next) == typeid(*panel) && !_next->givesWayToItsLike())
         return;
     _next = panel;

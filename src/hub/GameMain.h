@@ -25,7 +25,6 @@ public:
     void addPanel(Ref<BasePanel> panel);
     BasePanel* curPanel() const;
     BasePanel* nextPannel() const { return _next.get(); }       // the current one, when none waits
-    BasePanel* cur_panel() const { return _requested.get(); }   // the last one that was asked for
 
     // --- Sheets lie above everything and dim it.
     void addSheet(Ref<DisplayObject> sheet);
@@ -76,7 +75,7 @@ private:
     Ref<GameLayer> _mainLayer, _noticeLayer, _showLayer;
     Ref<TitlePanel> _titlePanel;
     Ref<BottomPanel> _bottomPanel;
-    Ref<BasePanel> _next, _requested;
+    Ref<BasePanel> _next;
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;
     Ref<DisplayObject> _arenaButtons;
