@@ -67,7 +67,7 @@ void pay(Call& call, const Value& price, Value records)
             throw Refusal{"You have too little to exchange."};
     for (const auto& [item, count] : price.entries()) {
         call.player.pay(item, count.toInt());
-        records.push(Value::object({{"id", item}, {"num", call.player.find("bag_list", item)["num"].toInt()}}));
+        records.push(call.player.stackOf(item));
     }
 }
 

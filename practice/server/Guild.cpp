@@ -268,11 +268,8 @@ void devote(Call& call)
     const Value tiers = call.world.parsedSetting(isOre ? "family_devote_ore" : "family_devote");
     const int amount = tiers[call.sent["index"].toInt()][0].toInt();
     call.player.pay(isOre ? Value(ore) : Value("gem"), amount);
-    if (isOre) {
-        const Value left = call.player.find("bag_list", ore);
-        call.reply.set("bag_change",
-            Value::list({left.isNull() ? Value::object({{"id", ore}, {"item_id", ore}, {"num", 0}}) : left}));
-    }
+    if (isOre)
+        call.reply.set("bag_change", Value::list({call.player.stackOf(ore)}));
     family.set("exp", family["exp"].toInt() + amount);
     state.set("devotion", state["devotion"].toInt() + amount);
     call.player.note("family_devote");

@@ -271,17 +271,21 @@ Value Player::dismiss(const Value& hero)
     return pieces;
 }
 
+Value Player::stackOf(const Value& thing) const
+{
+    const Value stack = find("bag_list", thing);
+    return stack.isNull() ? Value::object({{"id", thing.toInt()}, {"item_id", thing.toInt()}, {"num", 0}}) : stack;
+}
+
 void Player::give(const Value& thing, int count)
 {
     if (isCurrency(thing)) {
         user().set(thing.text(), user()[thing].toInt() + count);
         return;
     }
-    Value stack = find("bag_list", thing);
-    if (stack.isNull()) {
-        stack = Value::object({{"id", thing.toInt()}, {"item_id", thing.toInt()}, {"num", 0}});
+    Value stack = stackOf(thing);
+    if (find("bag_list", thing).isNull())
         state["bag_list"].push(stack);
-    }
     stack.set("num", stack["num"].toInt() + count);
 }
 

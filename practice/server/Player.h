@@ -46,6 +46,8 @@ public:
     // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);
+    // How many of a thing are left in the bag, as `bag_change` lists it; also when nothing is.
+    Value stackOf(const Value& thing) const;
     // What a shop has sold, or an award. Answers the new records, as `bag_change` lists them.
     Value deliver(const World& world, const Value& thing, int count);
     Value giveGoods(const World& world, const Value& offer, int count = 1); // the last of them

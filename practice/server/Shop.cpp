@@ -64,8 +64,8 @@ void buy(Call& call)
     else
         call.player.pay(offer["method"], offer["cost"].toInt() * number);
     Value records = call.player.deliver(call.world, offer["toId"], number);
-    if (const Value paid = offer["changeItem"]; isExchange)
-        records.push(Value::object({{"id", paid}, {"num", call.player.find("bag_list", paid)["num"].toInt()}}));
+    if (isExchange)
+        records.push(call.player.stackOf(offer["changeItem"]));
     count(bought, offer, number);
     call.reply.set("bag_change", records);
     call.reply.set("allExchange", bought);

@@ -97,8 +97,7 @@ void addSpent(Call& call, Value result, const Value& thing)
     const bool isAmongLoot = std::ranges::any_of(loot, [&](const Value& stack) { return stack["id"].same(thing); });
     if (isAmongLoot || !thing.looksLikeNumber())
         return;
-    const Value left = call.player.find("bag_list", thing);
-    stacks.push(left.isNull() ? Value::object({{"id", thing.toInt()}, {"item_id", thing.toInt()}, {"num", 0}}) : left);
+    stacks.push(call.player.stackOf(thing));
     result.set("costItemCount", result["costItemCount"].toInt() + 1);
 }
 

@@ -46,10 +46,13 @@ void give(Call& call, const std::string& product)
     for (const Value& row : call.world.table("recharge").items()) {
         if (row["pid"].text() != product)
             continue;
-        call.player.give("gem", gemsFor(row, state["DoubleRecharge"]));
         state.set("zf_total", state["zf_total"].toInt() + row["money"].toInt());
-        if (const std::string days = daysOfCard(row["taskId"]); row["taskId"].truthy())
+        if (row["taskId"].truthy()) { // a card pays its gems day by day
+            const std::string days = daysOfCard(row["taskId"]);
             state.set(days, state[days].toInt() + row["day"].toInt());
+        } else {
+            call.player.give("gem", gemsFor(row, state["DoubleRecharge"]));
+        }
     }
 }
 

@@ -59,8 +59,8 @@ std::vector<Offer> ScoreShopPanel::offersOf(int tab)
 Ref<BaseController> ScoreShopPanel::buy(const Offer& offer, int)
 {
     const auto order = make<ShopController>();
+    order->callback = whileAlive(this, [this](const Value&) { _list->curPageIndex = 0; });
     order->scoreShoping(offer.row["id"]);
-    _list->curPageIndex = 0;
     return order;
 }
 

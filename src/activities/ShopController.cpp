@@ -35,10 +35,7 @@ void ShopController::start(const Value& row, int count)
         "item/buy",
         [](const Value& reply) {
             BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putMixedRecord);
-            if (reply.has("bag_jewel")) {
-                BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
-                hub().noteChange("roleJewelList");
-            }
+            BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
             if (reply.has("allExchange"))
                 ShopView::allExchange = reply["allExchange"];
             stage().addMsgboxPanel(getText(Bought), Box::Ok);

@@ -3,9 +3,9 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "hub/PurchaseQuestion.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -86,9 +86,7 @@ void ShopMainPanel::build()
 void ShopMainPanel::addAdvert()
 {
     const auto picture = putImage(advert(), AdvertPlace.x, AdvertPlace.y);
-    const double scale = design().scale;
-    const auto zone = make<Quad>(picture->width() - AdvertEdge * scale, AdvertHeight * scale);
-    zone->setAlpha(0);
+    const auto zone = touchArea(picture->width() / design().scale - AdvertEdge, AdvertHeight);
     ::rePivot(*zone);
     zone->onTouch([](const Touch& touch) {
         if (touch.ended())

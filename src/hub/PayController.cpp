@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int GiftSent = 10018; // text
+constexpr int Received = 10018; // text
 
 }
 
@@ -32,7 +32,8 @@ void PayController::sendFriendGift(const std::string& player)
             if (got.isNull())
                 return;
             BagUtil::putItemRecord(got);
-            stage().addMsgboxPanel(getText(GiftSent) + ":" + BagUtil::awardName(got["id"]), Box::Ok);
+            const std::string received = BagUtil::withoutLastSeparator(getText(Received));
+            stage().addMsgboxPanel(received + ": " + BagUtil::awardName(got["id"]), Box::Ok);
         },
         Value::object({{"uid", player}, {"platform", GameConfig::platform}}));
 }

@@ -16,40 +16,47 @@ struct Offer {
     const char* limit;
     int& bought;                // today
     const char* command;
-    int question, soldOut;
+    int question;
+    int soldOut = SoldOut;
     bool isInReview = false;    // also sold in review mode
     bool asksForUse = false;    // some VIP levels may not buy it at all
     bool leadsToRecharge = false; // who has bought all may buy more at a higher VIP level
+    bool bringsThings = false;  // a reply without any has sold nothing
 };
 
 Offer offerOf(Purchase purchase)
 {
-    int& energy = DataModel::cost_mp_count;
-    int& stones = DataModel::cost_blood_count;
+    const bool isInShop = purchase == Purchase::EnergyInShop || purchase == Purchase::BloodStonesInShop;
     switch (purchase) {
     case Purchase::Energy:
-        return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10174, SoldOut};
     case Purchase::EnergyInShop:
-        return {"buyMpCost", "buyMp", energy, "shop/buyMp", 10175, SoldOut};
-    case Purchase::MineGoods:
-        return {"buyMineCost", "buyMine", DataModel::cost_mine_count, "mine/initTime", 18083, GoodsSoldOut, false, true};
+        return {.prices = "buyMpCost", .limit = "buyMp", .bought = DataModel::cost_mp_count, .command = "shop/buyMp",
+                .question = isInShop ? 10175 : 10174};
     case Purchase::BloodStones:
-        return {"bloodstone", "buyBloodstone", stones, "shop/buyBlood", 15071, StonesSoldOut, false, false, true};
     case Purchase::BloodStonesInShop:
-        return {"bloodstone", "buyBloodstone", stones, "shop/buyBlood", 15072, StonesSoldOut, true, false, true};
+        return {.prices = "bloodstone", .limit = "buyBloodstone", .bought = DataModel::cost_blood_count,
+                .command = "shop/buyBlood", .question = isInShop ? 15072 : 15071, .soldOut = StonesSoldOut,
+                .isInReview = isInShop, .leadsToRecharge = true, .bringsThings = true};
     case Purchase::IronGoods:
-        return {"buyStoneCost", "buystone", DataModel::cost_stone_count, "decomposition/refreshShop", 18083,
-                GoodsSoldOut, true};
+        return {.prices = "buyStoneCost", .limit = "buystone", .bought = DataModel::cost_stone_count,
+                .command = "decomposition/refreshShop", .question = 18083, .soldOut = GoodsSoldOut,
+                .isInReview = true};
+    case Purchase::MineGoods:
+        return {.prices = "buyMineCost", .limit = "buyMine", .bought = DataModel::cost_mine_count,
+                .command = "mine/initTime", .question = 18083, .soldOut = GoodsSoldOut, .asksForUse = true};
     default:
-        return {"buyMineCost", "buyMine", DataModel::cost_acrossmine_count, "acrossMine/initTime", 18083, GoodsSoldOut,
-                true, true};
+        return {.prices = "buyMineCost", .limit = "buyMine", .bought = DataModel::cost_acrossmine_count,
+                .command = "acrossMine/initTime", .question = 18083, .soldOut = GoodsSoldOut, .isInReview = true,
+                .asksForUse = true};
     }
 }
 
 void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then)
 {
-    make<BaseController>()->call(offer.command, [&bought = offer.bought, isEnergy, then](const Value& reply) {
-        ++bought;
+    make<BaseController>()->call(offer.command, [offer, isEnergy, then](const Value& reply) {
+        if (offer.bringsThings && reply["bag_change"].empty())
+            return;
+        ++offer.bought;
         BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
         if (isEnergy)
             stage().addMsgboxPanel(getText(EnergyBought, Value::object({{"point", EnergyAtOnce}})), Box::Ok);
