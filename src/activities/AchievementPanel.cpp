@@ -33,10 +33,18 @@ bool isFinished(const Value& task)
 }
 
 // A goal shows once the one before it has been reached and paid.
-bool isListed(const Value& record, int tab)
+bool isListed(const Value& record)
 {
     const Value task = DataModel::taskList[record["task_id"]], front = task["frontTask"];
-    return !task.isNull() && task["show"].toInt() == tab && (front.toInt() == 0 || isFinished(front));
+    return !task.isNull() && (front.toInt() == 0 || isFinished(front));
+}
+
+// Also awards that don't show yet light the badge of the main screen; they can't be claimed here.
+bool canClaim()
+{
+    const std::vector<Value> records = DataModel::roleTaskRecordList.items();
+    return std::ranges::any_of(
+        records, [](const Value& record) { return record["state"].toInt() == 1 && isListed(record); });
 }
 
 void markClaimable()
@@ -87,14 +95,16 @@ void AchievementPanel::dataChanged(std::string_view what)
 void AchievementPanel::showNotify()
 {
     ListPanel::showNotify();
-    if (!DataModel::gameUserObject->can_task_record) // nothing to claim, on no tab
+    if (!canClaim())
         runLater(this, 0, [] { hub().passGuideStep(ClaimStep, ClaimStep + 1); });
 }
 
 void AchievementPanel::refreshList()
 {
     std::vector<Value> records = DataModel::roleTaskRecordList.items();
-    std::erase_if(records, [this](const Value& record) { return !isListed(record, _tabs->current()); });
+    std::erase_if(records, [tab = _tabs->current()](const Value& record) {
+        return !isListed(record) || DataModel::taskList[record["task_id"]]["show"].toInt() != tab;
+    });
     sortRows(records, {{"state", SortBy::NumberDown}, {"task_id", SortBy::Number}});
     _list->setData(std::move(records));
 }

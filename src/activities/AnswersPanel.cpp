@@ -22,6 +22,8 @@ constexpr Rectangle TitleBox{70, 264, 500, 36}, QuestionBox{70, 304, 500, 160};
 constexpr Colour Gold = 0xffcc00;
 constexpr double AnswerX[] = {175, 465}, AnswerY = 619, AnswerSize = 24;
 
+constexpr int SecondsAtZero = 1; // the clock shows 0 before the chance comes
+
 int cooldown()
 {
     return DataModel::parsedSetting("answer_set")[0].toInt();
@@ -136,6 +138,7 @@ void AnswersPanel::showEnd()
     _wait->stop();
     showWait(0);
     _chances->setText("0");
+    _question->changeAlign();
     _question->setText(getText(AllAnswered));
     for (const auto& button : _answers)
         button->setVisible(false);
@@ -151,11 +154,10 @@ void AnswersPanel::gainChance()
 {
     do {
         chances = std::min(chances + 1, mostChances());
-        nextChance += cooldown();
+        nextChance += SecondsAtZero + cooldown();
     } while (chances < mostChances() && nextChance <= serverTime());
     _chances->setText(std::to_string(chances));
     if (chances < mostChances()) {
-        nextChance = std::max(nextChance, serverTime());
         _wait->start(nextChance);
         showWait(_wait->left());
     }

@@ -119,8 +119,8 @@ void ContinuousLoginPanel::refresh()
 void ContinuousLoginPanel::turn(const Value& card)
 {
     if (DataModel::gameUserObject->ContinuCount > 0) {
-        if (!isTurned(card))
-            claim(card["index"].toInt());
+        if (const int index = card["index"].toInt(); !isTurned(_cards[index]))
+            claim(index);
     } else if (_canReveal) {
         revealAll();
     }
