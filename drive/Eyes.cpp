@@ -68,6 +68,24 @@ private:
     std::vector<std::pair<DisplayObject*, Eyes::Seen>> _found;
 };
 
+bool isDigit(char letter)
+{
+    return letter >= '0' && letter <= '9';
+}
+
+// A number means the whole number: the player reads no "4" in "40".
+bool says(const std::string& text, const std::string& words)
+{
+    for (auto from = text.find(words); from != std::string::npos; from = text.find(words, from + 1)) {
+        const auto to = from + words.size();
+        const bool beginsWithin = from > 0 && isDigit(text[from - 1]) && isDigit(text[from]);
+        const bool endsWithin = to > 0 && to < text.size() && isDigit(text[to - 1]) && isDigit(text[to]);
+        if (!beginsWithin && !endsWithin)
+            return true;
+    }
+    return false;
+}
+
 } // namespace
 
 Eyes::Eyes(const std::string& packFolder)
@@ -89,7 +107,7 @@ bool Eyes::means(const Seen& seen, const std::string& wanted) const
         return !seen.isText && seen.name == wanted;
     const std::string words = wanted.substr(1, wanted.size() - 2);
     if (seen.isText)
-        return seen.name.find(words) != std::string::npos;
+        return says(seen.name, words);
     const auto caption = _captions.find(seen.name);
     return caption != _captions.end() && caption->second == words;
 }
