@@ -97,49 +97,32 @@ std::vector<Value> RechargePanel::getData() const
 
 // --- A row
 
+// Reviewers see plainer offers, and may buy a card that still runs.
 void RechargeView::build()
 {
     BaseView::build();
+    const bool isPlain = DataModel::isInReview();
     putImage("point_bg2");
-    if (DataModel::isInReview())
-        showInReview();
-    else
-        showOffer();
+    setFrame(isPlain ? "item_gem" : config["icon"].text(), FrameX, 0, "fg", false);
+    write(NameBox, isPlain ? config["num"].text() + "金幣" : config["name"].text());
+    write(InfoBox, config["info"].text(), Green, isPlain ? 26 : 24);
+    write(PriceBox, config["money"].text() + (isPlain ? " 元" : getText(Currency)), White, 26, "right");
+    const int days = daysLeft();
+    if (days != 0)
+        write(StateBox, getText(DaysLeft, Value::object({{"day", days}})), Green);
+    else if (!isPlain && isDoubled(config))
+        write(StateBox, getText(Double), Green);
+    if (days == 0 || isPlain)
+        onTap(*this, [this] { googlePlay().pay(config); });
+}
+
+void RechargeView::write(
+    const Rectangle& box, const std::string& text, Colour colour, double size, const std::string& hAlign)
+{
+    addShadowedText(box.width, box.height, box.x, box.y, text, size, colour, hAlign);
 }
 
 int RechargeView::daysLeft() const
 {
     return config["day"].truthy() ? DataModel::monthCard[config["taskId"]].toInt() : 0;
-}
-
-void RechargeView::showOffer()
-{
-    setFrame(config["icon"].text(), FrameX, 0, "fg", false);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text());
-    addShadowedText(InfoBox.width, InfoBox.height, InfoBox.x, InfoBox.y, config["info"].text(), 24, Green);
-    addShadowedText(PriceBox.width, PriceBox.height, PriceBox.x, PriceBox.y, config["money"].text() + getText(Currency),
-        26, White, "right");
-    const auto tell = [this](const std::string& state) {
-        addShadowedText(StateBox.width, StateBox.height, StateBox.x, StateBox.y, state, 26, Green);
-    };
-    if (const int days = daysLeft(); days != 0) {
-        tell(getText(DaysLeft, Value::object({{"day", days}})));
-        return; // one card at a time
-    }
-    if (isDoubled(config))
-        tell(getText(Double));
-    onTap(*this, [this] { googlePlay().pay(config); });
-}
-
-void RechargeView::showInReview()
-{
-    setFrame("item_gem", FrameX, 0, "fg", false);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["num"].text() + "金幣");
-    addShadowedText(InfoBox.width, InfoBox.height, InfoBox.x, InfoBox.y, config["info"].text(), 26, Green);
-    addShadowedText(
-        PriceBox.width, PriceBox.height, PriceBox.x, PriceBox.y, config["money"].text() + " 元", 26, White, "right");
-    if (const int days = daysLeft(); days != 0)
-        addShadowedText(StateBox.width, StateBox.height, StateBox.x, StateBox.y,
-            getText(DaysLeft, Value::object({{"day", days}})), 26, Green);
-    onTap(*this, [this] { googlePlay().pay(config); });
 }

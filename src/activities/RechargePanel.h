@@ -26,7 +26,7 @@ protected:
     void build() override;
 
 private:
-    void showOffer();
-    void showInReview();
+    void write(const Rectangle& box, const std::string& text, Colour colour = White, double size = 26,
+        const std::string& hAlign = "left");
     int daysLeft() const; // of a month card that still runs
 };
