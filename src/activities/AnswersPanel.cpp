@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -100,7 +101,12 @@ void AnswersPanel::show()
     _wait->show = [this](int left) { showWait(left); };
     _wait->ended = [this] { gainChance(); };
     showWait(0);
+    ask();
+}
 
+// How the player stands.
+void AnswersPanel::ask()
+{
     const auto state = make<AnswerController>();
     state->callback = whileAlive(this, [this](const Value&) { update(); });
     state->initQuestion();
@@ -138,6 +144,7 @@ void AnswersPanel::showEnd()
     _wait->stop();
     showWait(0);
     _chances->setText("0");
+    _title->setText("");
     _question->changeAlign();
     _question->setText(getText(AllAnswered));
     for (const auto& button : _answers)
@@ -175,6 +182,8 @@ void AnswersPanel::answer(int index)
     }
     const auto order = make<AnswerController>();
     order->callback = whileAlive(this, [this](const Value&) { update(); });
+    // The server may have counted an answer whose reply got lost, and takes no other one to that question.
+    order->once(GameEvent::Error, whileAlive(this, [this] { ask(); }));
     order->answerQuestion(index);
 }
 

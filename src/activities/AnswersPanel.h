@@ -25,6 +25,7 @@ protected:
     void show() override;
 
 private:
+    void ask();
     void update();
     void showQuestion();
     void showEnd();
