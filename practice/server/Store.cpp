@@ -82,7 +82,7 @@ void useCode(Call& call)
     call.player.give("gem", 100);
 }
 
-// The friend gets his gift by mail, and the sender a small one for himself.
+// Whoever gives something gets a small gift himself.
 void sendGift(Call& call)
 {
     if (rival(call.world, call.sent["uid"]).isNull())

@@ -70,5 +70,7 @@ void SendFriendGiftPanel::confirm()
     }
     const std::string player = _field->text();
     _field->setText("");
-    make<PayController>()->sendFriendGift(player);
+    const auto gift = make<PayController>();
+    gift->failed = whileAlive(this, [this, player] { _field->setText(player); });
+    gift->sendFriendGift(player);
 }
