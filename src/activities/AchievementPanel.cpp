@@ -60,7 +60,7 @@ std::string awardsOf(const Value& task)
     std::string text = getText(Received) + "\n";
     for (const Value& awards : task["awardItem"].items())
         text += BagUtil::awardText(awards, " x", "\n");
-    return text;
+    return BagUtil::withoutLastSeparator(text);
 }
 
 }

@@ -7,6 +7,7 @@
 #include "engine/data/SortRows.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace {
 
@@ -102,5 +103,5 @@ Ref<BaseController> ShopPanel::buy(const Offer& offer, int count)
 
 int ShopInputPanel::refusal(double count) const
 {
-    return count >= 1 ? 0 : WrongCount;
+    return count >= 1 && count <= INT32_MAX ? 0 : WrongCount;
 }
