@@ -32,7 +32,7 @@ constexpr double TabIconY = -8, TabTitleY = 30;
 // From the middle of an event.
 constexpr Rectangle TitleBox{-276, -104, 420, 36}, ProgressBox{-286, -64, 260, 32}, TimeBox{20, -64, 270, 32};
 constexpr Point ButtonPlace{222, -86};
-constexpr double FirstCellX = -250, LastCellX = 246, CellWidth = 100, CellY = 28;
+constexpr double FirstCellX = -240, LastCellX = 236, CellWidth = 100, CellY = 28;
 constexpr Rectangle AboveCell{-48, -58, 96, 22}, BelowFrame{-48, 31, 96, 32}; // from the middle of a cell
 constexpr double FrameScale = 0.78;
 

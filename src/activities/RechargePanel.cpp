@@ -23,7 +23,7 @@ enum Text {
 };
 
 // From the panel's origin, in design units.
-constexpr Point LinePlace{-300, -286}, VipButton{240, -256};
+constexpr Point LinePlace{-300, -283}, VipButton{240, -256};
 constexpr double LineWidth = 340, LineWidthBesideAdvert = 290, LineHeight = 60, LineSize = 25;
 constexpr Point AdvertPlace{0, -165};
 constexpr double ListTop = -212, ListTopBelowAdvert = -112, ListTopInReview = -212, ListBottom = 335, ListWidth = 620;

@@ -27,7 +27,7 @@ constexpr Rectangle RulesBox{-285, 165, 570, 480};
 constexpr Point SignUpPlace{0, 680};
 constexpr Rectangle LastChampionBox{-290, 390, 220, 60}; // beside the middle of the bracket
 constexpr double FinalistWidth = 130, FinalistHeight = 330;
-constexpr double ChampionNameTop = 468;
+constexpr double ChampionNameTop = 485;
 
 // From the middle of a finalist's cell: towards the outside of the bracket, which is up in the upper row.
 constexpr double NameOut = 114, HeroOut = 48, GuessOut = -19;

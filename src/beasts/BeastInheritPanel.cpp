@@ -23,7 +23,7 @@ enum Text { ChooseBoth = 18015, ChooseTwo = 18066 };
 constexpr int CountSteps = 30;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -10};
+constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -18};
 constexpr double GiverHeight = -208, TakerHeight = 32, CostHeight = 150, ButtonHeight = 235;
 constexpr double EffectHeight = -100, LevelUpHeight = 32;
 constexpr double LevelUpScale = 0.6, LevelUpTime = 1.2;

@@ -29,7 +29,7 @@ constexpr int CardBeforeFirstBeast = 44008;
 constexpr const char* buttons[] = {"btn_normal_seal", "btn_best_seal"};
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -10};
+constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -18};
 constexpr Point HeroPlace{-166, -182}, BeastPlace{166, -182};
 constexpr double PlaceWidth = 195, PlaceHeight = 230, CardScale = 0.8;
 

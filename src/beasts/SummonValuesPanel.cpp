@@ -13,10 +13,10 @@ namespace {
 constexpr int Level = 10132; // text
 
 // From the panel's origin, in design units.
-constexpr Point BoardPlace{0, -8}, ExitPlace{250, -252}, StripPlace{0, 345};
+constexpr Point BoardPlace{0, -18}, ExitPlace{250, -252}, StripPlace{0, 325};
 constexpr Point CardPlace{-159, -48};
 constexpr Rectangle Name{-2, -258, 204, 35}, LevelLine{-280, 112, 240, 34};
-constexpr double ValueX = 118, ValueWidth = 150, FirstValue = -187, LinePitch = 38, LineHeight = 26;
+constexpr double ValueX = 118, ValueWidth = 150, FirstValue = -187, LinePitch = 36, LineHeight = 26;
 
 // As the board names them. Summons have no tenacity.
 constexpr const char* Attributes[]

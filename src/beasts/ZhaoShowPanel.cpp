@@ -8,7 +8,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr double ButtonPitch = 190, ButtonY = 240;
+constexpr double ButtonPitch = 190, ButtonY = 222;
 
 void raiseLevel()
 {

@@ -15,7 +15,7 @@ namespace {
 constexpr int GemsShort = 10001; // text
 
 // From the panel's origin, in design units.
-constexpr double PriceY = 193, PriceWidth = 170, PriceHeight = 32, ButtonY = 240;
+constexpr double PriceY = 178, PriceWidth = 170, PriceHeight = 28, ButtonY = 224;
 
 int levelOf(const Value& summon)
 {

@@ -33,7 +33,7 @@ protected:
     {
         BaseView::build();
         putImage("vip_frame_new");
-        put(make<QuadText>(config.text(), 28, White, 500, 390, "left", "top"), -250, -190);
+        put(make<QuadText>(config.text(), 28, White, 476, 374, "left", "top"), -238, -182);
     }
 };
 

@@ -46,7 +46,7 @@ constexpr Step Steps[Winners] = {{{-3, -157}, {-3, -252}}, {{-192, -123}, {-192,
 constexpr double WinnerScale = 0.57, WinnerNameWidth = 180, WinnerNameSize = 24;
 
 // From the middle of a rival's row.
-constexpr double FrameY = -30, NumberTop = 18, ChallengeY = 64;
+constexpr double FrameY = -30, NumberTop = 14, ChallengeY = 64;
 
 constexpr double Darkness = 0.8;
 

@@ -19,7 +19,7 @@ enum Text { Name = 19008, Level = 19009, Experience = 19010, Notice = 19011 };
 // From the panel's origin, in design units.
 constexpr double MarkHeight = 700, MarkMiddle = 460, MarkDarkness = 0.6;
 constexpr Point FramePlace{0, 476};
-constexpr double LabelX = -280, ValueX = -150, FirstLine = 174, LinePitch = 33, LabelSize = 30;
+constexpr double LabelX = -280, ValueX = -150, FirstLine = 183, LinePitch = 32, LabelSize = 30;
 constexpr Point NoticePlace{-180, 318}, EditPlace{420, -24};
 constexpr double NewsTop = 524, NewsWidth = 560, NewsHeight = 190, NewsPitch = 30;
 constexpr double NewsGround = 700, NewsSize = 24; // of a line
