@@ -19,7 +19,7 @@ constexpr int MaterialsShort = 10061; // text
 constexpr int Rings = 7, StarsInRing = 9;
 
 // From the top of the screen, in design units.
-constexpr Point BoardPlace{0, 496}, ExitPlace{250, 158};
+constexpr Point BoardPlace{0, 488}, ExitPlace{250, 158};
 constexpr double NodeY = 237, NodePitch = 80;
 constexpr Point StarPlaces[StarsInRing]
     = {{-230, 420}, {-180, 540}, {-70, 570}, {-120, 450}, {30, 390}, {-5, 490}, {105, 540}, {140, 420}, {220, 480}};

@@ -24,7 +24,7 @@ constexpr double HeadingHeight = 34, HeadingPitch = 32; // the text below it has
 constexpr double FootY = 322, ButtonY = 385, ButtonX = 130;
 
 // On the second page.
-constexpr Point BondTitle{-170, -345};
+constexpr Point BondTitle{-180, -345};
 constexpr double BondNameY = -290, LowerEdge = 320;
 
 } // namespace

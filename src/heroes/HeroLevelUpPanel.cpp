@@ -11,7 +11,8 @@ namespace {
 
 // From the panel's origin, in design units.
 constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
-constexpr Point FramePlace{132, -75}, NamesPlace{132, -78};
+constexpr Point FramePlace{132, -78}, NamesPlace{132, -78};
+constexpr double FrameStretch = 1.1; // ten lines need more room than a skill
 constexpr Point FeedPlace{0, 165};
 
 // A value beside each name.
@@ -28,7 +29,7 @@ void HeroLevelUpPanel::build()
     helpMask("levelup", HelpPlace.x, HelpPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
     initHeroBlock();
-    putImage("com_skill_frame", FramePlace.x, FramePlace.y);
+    putImage("com_skill_frame", FramePlace.x, FramePlace.y)->setScaleY(FrameStretch);
     putImage("ninja_status_frame", NamesPlace.x, NamesPlace.y);
     _figures = put(make<BaseSprite>());
     setPngBtn(FeedPlace.x, FeedPlace.y, "btn_upgrade_a",

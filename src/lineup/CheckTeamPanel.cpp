@@ -11,7 +11,7 @@
 namespace {
 
 // From the overlay's origin, in design units.
-constexpr Point Places[] = {{-214, -108}, {-80, -108}, {54, -108}, {-214, 72}, {-80, 72}, {54, 72}};
+constexpr Point Places[] = {{-221, -105}, {-87, -105}, {47, -105}, {-221, 75}, {-87, 75}, {47, 75}};
 constexpr double CardScale = 0.63, PlateDrop = 62;
 constexpr Rectangle NameBox{-280, -270, 420, 60}, FamilyBox{-250, 205, 500, 44};
 constexpr double PlateWidth = 120, PlateLine = 20, PlateSize = 16;
