@@ -3,6 +3,7 @@
 #include "Clock.h"
 #include "Game.h"
 #include "Ladder.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "Teams.h"
 #include "engine/data/Json.h"
@@ -14,7 +15,6 @@ namespace {
 constexpr double waitAfterAFight = 600, day = 24 * 3600; // seconds
 constexpr int priceOfTheWait = 10; // gems
 constexpr int pointsOfVictory = 30, pointsOfDefeat = 10;
-constexpr std::size_t reportsKept = 12;
 
 Ladder ladderOf(Call& call)
 {
@@ -77,19 +77,12 @@ Fight fightAgainst(Call& call, const Value& id)
 void keepReport(Call& call, const Value& id, bool isWon)
 {
     const Value report = Value::object({{"time", timeNow()}, {"rival", id}, {"isWon", isWon}});
-    Value reports = Value::list({report});
-    for (const Value& before : arena(call)["reports"].items())
-        if (reports.size() < reportsKept)
-            reports.push(before);
-    arena(call).set("reports", reports);
+    arena(call).set("reports", withNews(arena(call)["reports"], report));
 }
 
 void noteFoe(Call& call, const Value& id, bool isFoe)
 {
-    Value foes = Value::list();
-    for (const Value& foe : arena(call)["foes"].items())
-        if (!foe.same(id))
-            foes.push(foe);
+    Value foes = without(arena(call)["foes"], id);
     if (isFoe)
         foes.push(id);
     arena(call).set("foes", foes);

@@ -3,6 +3,7 @@
 
 #include "Clock.h"
 #include "Game.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "Teams.h"
 #include "engine/data/Json.h"
@@ -22,7 +23,6 @@ constexpr int leader = 1, lowestTitle = 5;
 constexpr int fundsOfOthers = 30000, technologyOfOthers = 1, moneyOfACity = 1000;
 constexpr int pointsByLevel = 10, strengthByLevel = 1000;
 constexpr int levelOfTarquell = 50; // from here on rivals fight for Tarquell as well
-constexpr std::size_t reportsKept = 12;
 
 // What the player's file says of the war: `signUpEnds`, `registration`, `tarquell_registration`, the `day` on which he
 // last moved, his fights as `reports`, his `votes` by candidate, and of the cities whatever has changed: {owner,
@@ -124,10 +124,7 @@ std::vector<Value> defendersOf(Call& call, const Value& city)
 
 void change(Call& call, const Value& city, const Value& owner, const std::vector<Value>& defenders)
 {
-    Value ids = Value::list();
-    for (const Value& id : defenders)
-        ids.push(id);
-    war(call)["cities"].set(city.text(), Value::object({{"owner", owner}, {"defenders", ids}}));
+    war(call)["cities"].set(city.text(), Value::object({{"owner", owner}, {"defenders", toList(defenders)}}));
 }
 
 int attacksOn(Call& call, const Value& id)
@@ -263,12 +260,8 @@ Fight fightAgainst(Call& call, const Value& id)
 
 void keepReport(Call& call, const Value& city, const Value& rival, bool isWon)
 {
-    Value reports
-        = Value::list({Value::object({{"time", timeNow()}, {"city", city}, {"rival", rival}, {"isWon", isWon}})});
-    for (const Value& before : war(call)["reports"].items())
-        if (reports.size() < reportsKept)
-            reports.push(before);
-    war(call).set("reports", reports);
+    const Value report = Value::object({{"time", timeNow()}, {"city", city}, {"rival", rival}, {"isWon", isWon}});
+    war(call).set("reports", withNews(war(call)["reports"], report));
 }
 
 // Who loses leaves the city. When nobody is left in it, it falls.

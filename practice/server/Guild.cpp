@@ -5,6 +5,7 @@
 
 #include "Clock.h"
 #include "Command.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "engine/data/SortRows.h"
 
@@ -55,15 +56,6 @@ Value idsOf(const World& world, std::string_view family)
     return ids;
 }
 
-Value without(const Value& ids, const Value& gone)
-{
-    Value left = Value::list();
-    for (const Value& id : ids.items())
-        if (!id.same(gone))
-            left.push(id);
-    return left;
-}
-
 void setMembers(Value family, const Value& ids)
 {
     family.set("Members", ids);
@@ -72,11 +64,7 @@ void setMembers(Value family, const Value& ids)
 
 void tellNews(Value family, const std::string& line)
 {
-    Value news = Value::list({line});
-    for (const Value& before : family["notices"].items())
-        if (news.size() < newsKept)
-            news.push(before);
-    family.set("notices", news);
+    family.set("notices", withNews(family["notices"], line, newsKept));
 }
 
 // The ids of those that the player has not dissolved.
@@ -201,10 +189,7 @@ void tellMembers(Call& call)
         rows.push_back(memberRow(call, id));
     sortRows(rows, {{"devote", SortBy::NumberDown}});
     std::ranges::stable_partition(rows, [](const Value& row) { return row["bg"].same("bg"); });
-    Value list = Value::list();
-    for (const Value& row : rows)
-        list.push(row);
-    call.reply.set("menbers", list);
+    call.reply.set("menbers", toList(rows));
 }
 
 void setManager(Call& call)

@@ -1,5 +1,6 @@
 #include "Ladder.h"
 
+#include "Lists.h"
 #include "Rivals.h"
 
 #include <algorithm>
@@ -23,8 +24,5 @@ void Ladder::climb(const Value& beaten)
     const std::size_t own = ownRank(), other = rankOf(beaten);
     if (other < own)
         std::swap(_ids[own], _ids[other]);
-    Value kept = Value::list();
-    for (const Value& id : _ids)
-        kept.push(id);
-    _call.player.state.set(_name, kept);
+    _call.player.state.set(_name, toList(_ids));
 }

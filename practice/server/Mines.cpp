@@ -5,6 +5,7 @@
 
 #include "Clock.h"
 #include "Command.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -16,7 +17,6 @@ namespace {
 constexpr int fightsADay = 3;
 constexpr double waitAfterAFight = 600; // seconds
 constexpr int oreSlips = 2070300;
-constexpr std::size_t reportsKept = 12;
 
 // Most spots belong to nobody; somebody is digging there.
 constexpr int spotsOf[] = {16, 9, 4, 1}; // by grade, from copper to diamond
@@ -186,11 +186,7 @@ LineUp teamOf(Call& call, const Value& holder)
 void keepReport(Value kept, const Value& holder, bool isWon)
 {
     const std::string name = holder["role_id"].isNull() ? "the diggers" : holder["name"].text();
-    Value reports = Value::list({(isWon ? "You took a place from " : "You lost to ") + name + "."});
-    for (const Value& before : kept["reports"].items())
-        if (reports.size() < reportsKept)
-            reports.push(before);
-    kept.set("reports", reports);
+    kept.set("reports", withNews(kept["reports"], (isWon ? "You took a place from " : "You lost to ") + name + "."));
 }
 
 void fightForSpot(Call& call, const Mines& mines)
@@ -295,10 +291,7 @@ Value scores(const World& world, const char* column)
     }
     std::vector<Value> sorted = rows.items();
     std::ranges::stable_sort(sorted, std::greater(), [](const Value& row) { return row["value"].toInt(); });
-    Value list = Value::list();
-    for (const Value& row : sorted)
-        list.push(row);
-    return list;
+    return toList(sorted);
 }
 
 Value serverScores(const World& world)

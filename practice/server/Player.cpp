@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include "Lists.h"
+
 #include <algorithm>
 
 namespace {
@@ -236,11 +238,8 @@ Value Player::beastSeals()
 
 void Player::freeBeast(const Value& hero)
 {
-    Value seals = beastSeals(), others = Value::list();
-    for (const Value& beast : seals["beastSeal"].items())
-        if (!beast.same(seals["sealData"][hero]["beast"]))
-            others.push(beast);
-    seals.set("beastSeal", others);
+    Value seals = beastSeals();
+    seals.set("beastSeal", without(seals["beastSeal"], seals["sealData"][hero]["beast"]));
     seals["sealData"].remove(hero.text());
 }
 

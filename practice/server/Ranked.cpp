@@ -6,6 +6,7 @@
 #include "Game.h"
 #include "Ladder.h"
 #include "LineUps.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -17,7 +18,6 @@ constexpr std::size_t best = 3, opponents = 5;
 constexpr int teams = 3, winsOfAMatch = 2;
 constexpr double waitAfterAMatch = 600; // seconds
 constexpr int pointsOfVictory = 10;
-constexpr std::size_t reportsKept = 12;
 
 // The player begins below all others.
 Ladder ladderOf(Call& call)
@@ -80,12 +80,9 @@ void end(Call& call, const Value& match, bool isWon)
         record.set("lineup_point", record["lineup_point"].toInt() + pointsOfVictory);
         ladderOf(call).climb(match["rival"]);
     }
-    Value reports
-        = Value::list({(isWon ? "You beat " : "You lost to ") + rival(call.world, match["rival"])["name"].text()});
-    for (const Value& before : call.player.state["ranked_reports"].items())
-        if (reports.size() < reportsKept)
-            reports.push(before);
-    call.player.state.set("ranked_reports", reports);
+    const std::string report
+        = (isWon ? "You beat " : "You lost to ") + rival(call.world, match["rival"])["name"].text();
+    call.player.state.set("ranked_reports", withNews(call.player.state["ranked_reports"], report));
     call.player.state.set("match", Value());
     call.reply.set("result_last", isWon ? 1 : 2);
     tellRanks(call);

@@ -2,6 +2,7 @@
 // floors.
 
 #include "Command.h"
+#include "Lists.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -126,10 +127,7 @@ std::vector<Value> climbers(Call& call)
 
 void tellRanking(Call& call)
 {
-    Value rows = Value::list();
-    for (const Value& row : climbers(call))
-        rows.push(row);
-    call.reply.set("rank", rows);
+    call.reply.set("rank", toList(climbers(call)));
 }
 
 void enter(Call& call)
