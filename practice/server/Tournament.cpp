@@ -5,8 +5,6 @@
 #include "Command.h"
 #include "Rivals.h"
 
-#include <iterator>
-
 namespace {
 
 enum Phase { SignUp = 1, Finals };

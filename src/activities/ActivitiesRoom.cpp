@@ -21,24 +21,15 @@
 
 namespace {
 
-// A screen that opens when the server has answered.
-void registerAsking(const char* name, void (*ask)(const Value& value))
-{
-    registerEntryPoint({.name = name, .open = [ask](const Value& value) {
-                            ask(value);
-                            return nullptr;
-                        }});
-}
-
 void registerShops()
 {
     registerEntryPoint(
         {.name = "addShopMainPanel", .bar = "shop", .open = [](const Value&) { return make<ShopMainPanel>(); }});
     // The value is the tab: "equip", "item", "box" or "jewel".
-    registerAsking("addShopPanel", [](const Value& type) { make<ShopController>()->initItemShop(type); });
+    registerAction("addShopPanel", [](const Value& type) { make<ShopController>()->initItemShop(type); });
     registerEntryPoint(
         {.name = "addShopPanelOk", .open = [](const Value& type) { return make<ShopPanel>(type.text()); }});
-    registerAsking("initScoreShop", [](const Value&) { make<ShopController>()->initScoreShop(); });
+    registerAction("initScoreShop", [](const Value&) { make<ShopController>()->initScoreShop(); });
     registerEntryPoint(
         {.name = "addscoreShopPanel", .open = [](const Value&) { return make<ScoreShopPanel>(); }});
     registerEntryPoint({.name = "addRechargePanel",
@@ -55,7 +46,7 @@ void registerShops()
 
 void registerDaily()
 {
-    registerAsking("addAchievementPanel", [](const Value&) { make<AchievementController>()->updateRecordList(); });
+    registerAction("addAchievementPanel", [](const Value&) { make<AchievementController>()->updateRecordList(); });
     registerEntryPoint({.name = "addAchievementPanelOk",
         .bar = "pvp",
         .lightsInReviewOnly = true,

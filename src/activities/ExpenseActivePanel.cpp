@@ -13,7 +13,6 @@
 #include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

@@ -46,10 +46,7 @@ void registerArena()
 
 void registerTournament()
 {
-    registerEntryPoint({.name = "enterAcross", .open = [](const Value&) -> Ref<BasePanel> {
-                            make<AcrossController>()->enterAcross();
-                            return nullptr;
-                        }});
+    registerAction("enterAcross", [](const Value&) { make<AcrossController>()->enterAcross(); });
     // The value is how long the phase still lasts, in seconds.
     registerEntryPoint({.name = "addAcrossRegistratePanel",
         .open = [](const Value& seconds) { return make<AcrossRegistratePanel>(seconds); }});
@@ -65,10 +62,7 @@ void registerTournament()
 
 void registerTower()
 {
-    registerEntryPoint({.name = "initWorldwar", .open = [](const Value&) -> Ref<BasePanel> {
-                            make<WorldwarController>()->initWorldwar();
-                            return nullptr;
-                        }});
+    registerAction("initWorldwar", [](const Value&) { make<WorldwarController>()->initWorldwar(); });
     registerEntryPoint(
         {.name = "addWorldwarMainPanel", .open = [](const Value&) { return make<WorldwarMainPanel>(); }});
     registerEntryPoint(
@@ -82,10 +76,7 @@ void registerTower()
 
 void registerWorldBoss()
 {
-    registerEntryPoint({.name = "getWorldBossInfo", .open = [](const Value&) {
-                            make<WorldBossController>()->getBaseInfo();
-                            return nullptr;
-                        }});
+    registerAction("getWorldBossInfo", [](const Value&) { make<WorldBossController>()->getBaseInfo(); });
     registerEntryPoint(
         {.name = "addWorldBossEnterPanel", .open = [](const Value& info) { return make<WorldBossEnterPanel>(info); }});
     registerEntryPoint({.name = "addWorldBossPanel", .open = [](const Value&) { return make<WorldBossPanel>(); }});
@@ -94,14 +85,8 @@ void registerWorldBoss()
 
 void registerMines()
 {
-    registerEntryPoint({.name = "getMineAward", .open = [](const Value&) -> Ref<BasePanel> {
-                            make<MineController>()->getAward();
-                            return nullptr;
-                        }});
-    registerEntryPoint({.name = "enterAcrossMine", .open = [](const Value&) -> Ref<BasePanel> {
-                            make<AcrossMineController>()->enterAcrossMine();
-                            return nullptr;
-                        }});
+    registerAction("getMineAward", [](const Value&) { make<MineController>()->getAward(); });
+    registerAction("enterAcrossMine", [](const Value&) { make<AcrossMineController>()->enterAcrossMine(); });
     registerEntryPoint({.name = "addMinePanel", .open = [](const Value&) { return make<MinePanel>(); }});
     registerEntryPoint({.name = "addMineDataPanle", .open = [](const Value&) { return make<MineDataPanel>(); }});
     registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});

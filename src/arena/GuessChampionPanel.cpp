@@ -7,8 +7,6 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/GameText.h"
 
-#include <algorithm>
-
 namespace {
 
 enum Text { Gems = 10015, Silver = 10016, ShareOfGuesses = 19127, KnockedOut = 19128, IsChampion = 19129 };

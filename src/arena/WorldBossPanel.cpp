@@ -20,7 +20,6 @@
 #include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

@@ -61,10 +61,7 @@ void registerBattleRoom()
     registerEntryPoint({.name = "addPointPanel", .bar = "point", .open = openStages<PointPanel>});
     registerEntryPoint({.name = "addHeroPointPanel", .gate = "open_heroPoint", .open = openStages<HeroPointPanel>});
     registerEntryPoint({.name = "addCombinedcardPointPanel", .open = openStages<CombinedcardPointPanel>});
-    registerEntryPoint({.name = "getActivePointTimer", .open = [](const Value&) {
-        make<ActivePointController>()->getActivePointTimer();
-        return nullptr;
-    }});
+    registerAction("getActivePointTimer", [](const Value&) { make<ActivePointController>()->getActivePointTimer(); });
     registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = openActivities});
     registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value& activity) {
         ActivePointPanel::type = activity.truthy() ? activity.text() : lastActivity();

@@ -47,11 +47,10 @@ void registerSummons()
     registerEntryPoint({.name = "addZhaoshengjiePanel", .open = [](const Value& summon) -> Ref<BasePanel> {
                             return chooseSummon(summon) ? make<ZhaojinjiePanel>(summonScrollPanel::curID) : nullptr;
                         }});
-    registerEntryPoint({.name = "addSummonnfo", .open = [](const Value& who) -> Ref<BasePanel> {
-                            if (const Value summon = DataModel::rolesummonlist[who["hid"]]; !summon.isNull())
-                                GameMain::instance()->addSheet(make<SummonInfoPanel>(summon));
-                            return nullptr;
-                        }});
+    registerAction("addSummonnfo", [](const Value& who) {
+        if (const Value summon = DataModel::rolesummonlist[who["hid"]]; !summon.isNull())
+            GameMain::instance()->addSheet(make<SummonInfoPanel>(summon));
+    });
     registerEntryPoint({.name = "addZhaoChoosePanel", .open = [](const Value& hero) {
                             zhaoChoosePanel::curHeroId = heroOr(hero);
                             return make<zhaoChoosePanel>();
@@ -70,10 +69,7 @@ void registerSummons()
 
 void registerBeasts()
 {
-    registerEntryPoint({.name = "getBeastInfo", .open = [](const Value&) {
-                            make<BeastController>()->getBeastInfo();
-                            return nullptr;
-                        }});
+    registerAction("getBeastInfo", [](const Value&) { make<BeastController>()->getBeastInfo(); });
     // News may lead here before anybody has asked about today's meals.
     registerEntryPoint({.name = "addBeastPanel", .open = [](const Value&) -> Ref<BasePanel> {
                             if (BeastPanel::isInformed)

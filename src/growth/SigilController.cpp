@@ -6,8 +6,6 @@
 #include "core/records/CardObject.h"
 #include "core/records/SigilObject.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr const char* Changed = "roleSigilList";

@@ -66,12 +66,11 @@ void registerHeroes()
                         }});
     registerEntryPoint({.name = "addBookPanel", .open = [](const Value&) { return make<HeroHandBook>(); }});
     // `hid` is the hero's row; `uid` the player's own card, or `evo_level` and `break_level` of somebody else.
-    registerEntryPoint({.name = "addHeroBookInfo", .open = [](const Value& who) -> Ref<BasePanel> {
-                            if (!DataModel::cardList[who["hid"]].isNull())
-                                GameMain::instance()->addSheet(make<HeroBookInfoPanel>(who["hid"], who["uid"].text(),
-                                    who["evo_level"].toInt(), who["break_level"].toInt()));
-                            return nullptr;
-                        }});
+    registerAction("addHeroBookInfo", [](const Value& who) {
+        if (!DataModel::cardList[who["hid"]].isNull())
+            GameMain::instance()->addSheet(make<HeroBookInfoPanel>(
+                who["hid"], who["uid"].text(), who["evo_level"].toInt(), who["break_level"].toInt()));
+    });
 }
 
 void registerDraws()
@@ -85,10 +84,7 @@ void registerDraws()
                         }});
     registerEntryPoint({.name = "addExtractTenResultPanel",
         .open = [](const Value& draws) { return resultPanel(draws, &ExtractTenResultPanel::present); }});
-    registerEntryPoint({.name = "addTimeNinjaHelp", .open = [](const Value&) {
-                            TimerNinjaPanel::showOverCurrentPanel();
-                            return nullptr;
-                        }});
+    registerAction("addTimeNinjaHelp", [](const Value&) { TimerNinjaPanel::showOverCurrentPanel(); });
     atSignOut([] {
         ExtractResultPanel::take({});
         ExtractTenResultPanel::take({});
@@ -138,11 +134,10 @@ void registerFusion()
 
 void registerCardBook()
 {
-    registerEntryPoint({.name = "cardbookInit", .open = [](const Value&) {
-                            if (isOpen("open_cardbook", GateForm::Toast, true))
-                                make<CardBookController>()->cardbookInit();
-                            return nullptr;
-                        }});
+    registerAction("cardbookInit", [](const Value&) {
+        if (isOpen("open_cardbook", GateForm::Toast, true))
+            make<CardBookController>()->cardbookInit();
+    });
     registerEntryPoint(
         {.name = "addCardBookMainPanel", .open = [](const Value&) { return make<CardBookMainPanel>(); }});
 }

@@ -38,6 +38,14 @@ void registerEntryPoint(EntryPoint entry)
     static_cast<void>(isNew);
 }
 
+void registerAction(std::string name, std::function<void(const Value&)> act)
+{
+    registerEntryPoint({.name = std::move(name), .open = [act = std::move(act)](const Value& value) {
+                            act(value);
+                            return nullptr;
+                        }});
+}
+
 const EntryPoint* findEntryPoint(std::string_view name)
 {
     const auto found = entryPoints().find(name);

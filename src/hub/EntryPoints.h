@@ -31,6 +31,10 @@ struct EntryPoint {
 };
 
 void registerEntryPoint(EntryPoint entry);
+// One that makes no panel: it lays something over the one on show, or asks the server, whose answer opens a screen.
+//
+//     registerAction("getBeastInfo", [](const Value&) { make<BeastController>()->getBeastInfo(); });
+void registerAction(std::string name, std::function<void(const Value& value)> act);
 const EntryPoint* findEntryPoint(std::string_view name);
 std::vector<std::string> entryPointNames();
 

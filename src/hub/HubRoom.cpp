@@ -15,10 +15,7 @@ namespace {
 
 void registerPurchase(const char* name, Purchase (*purchase)(const Value& value))
 {
-    registerEntryPoint({.name = name, .open = [purchase](const Value& value) {
-                            askToBuy(purchase(value));
-                            return nullptr;
-                        }});
+    registerAction(name, [purchase](const Value& value) { askToBuy(purchase(value)); });
 }
 
 } // namespace
@@ -31,18 +28,13 @@ void registerHubRoom()
         {.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
     registerEntryPoint(
         {.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
-    registerEntryPoint({.name = "addNoticePanel", .open = [](const Value&) {
-                            GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text());
-                            return nullptr;
-                        }});
+    registerAction("addNoticePanel",
+        [](const Value&) { GameMain::instance()->addNoticePanel(DataModel::setting("notice_URL").text()); });
     // Only the shop says false.
     registerPurchase("buyMp", [](const Value& isShort) {
         return isShort.isNull() || isShort.truthy() ? Purchase::Energy : Purchase::EnergyInShop;
     });
     registerPurchase("buynum", [](const Value&) { return Purchase::MineGoods; });
     registerPurchase("acrossMineShopBuyNum", [](const Value&) { return Purchase::AcrossMineGoods; });
-    registerEntryPoint({.name = "gotoPvp", .open = [](const Value&) {
-                            GameMain::instance()->gotoPvp();
-                            return nullptr;
-                        }});
+    registerAction("gotoPvp", [](const Value&) { GameMain::instance()->gotoPvp(); });
 }

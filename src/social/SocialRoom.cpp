@@ -90,10 +90,7 @@ void registerForMembers(const char* name)
 
 void registerGuild()
 {
-    registerEntryPoint({.name = "initFamily", .open = [](const Value&) -> Ref<BasePanel> {
-                            make<FamilyController>()->initFamily();
-                            return nullptr;
-                        }});
+    registerAction("initFamily", [](const Value&) { make<FamilyController>()->initFamily(); });
     registerForMembers<FamilyPanel>("addFamilyPanel");
     registerForMembers<familyChatPanel>("addFamilyChatPanel");
     registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
