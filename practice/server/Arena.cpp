@@ -25,9 +25,7 @@ Ladder ladderOf(Call& call)
 // beaten him), and the last fights as `reports`.
 Value arena(Call& call)
 {
-    if (call.player.state["arena"].isNull())
-        call.player.state.set("arena", Value::object());
-    return call.player.state["arena"];
+    return call.player.kept("arena");
 }
 
 Value rowOf(Call& call, const Value& id)
@@ -64,12 +62,10 @@ void tellLadder(Call& call)
 
 // --- Fights
 
-// The same rival fights in the same way each time, so a fight can be shown once more.
 Fight fightAgainst(Call& call, const Value& id)
 {
     constexpr int arenaFight = 2;
-    Fight outcome = fight(call.world, currentTeam(call.player), rivalTeam(call.world, id), id.toUnsigned());
-    outcome.record.set("bg", "map16");
+    Fight outcome = fightRival(call.world, call.player, id);
     outcome.record.set("fightID", arenaFight);
     return outcome;
 }

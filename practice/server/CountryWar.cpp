@@ -37,9 +37,7 @@ Value war(Call& call)
 // What he is in the war. Who has not joined a country has none.
 Value member(Call& call)
 {
-    if (call.player.state["roleData"].isNull())
-        call.player.state.set("roleData", Value::object());
-    return call.player.state["roleData"];
+    return call.player.kept("roleData");
 }
 
 int phaseOf(Call& call)
@@ -250,14 +248,6 @@ void withdraw(Call& call)
 
 // --- Fights
 
-// The same rival fights in the same way each time, so a fight can be shown once more.
-Fight fightAgainst(Call& call, const Value& id)
-{
-    Fight outcome = fight(call.world, currentTeam(call.player), rivalTeam(call.world, id), id.toUnsigned());
-    outcome.record.set("bg", "map16");
-    return outcome;
-}
-
 void keepReport(Call& call, const Value& city, const Value& rival, bool isWon)
 {
     const Value report = Value::object({{"time", timeNow()}, {"city", city}, {"rival", rival}, {"isWon", isWon}});
@@ -274,7 +264,7 @@ void attack(Call& call)
         throw Refusal{"This city is yours already."};
     std::vector<Value> defenders = defendersOf(call, city);
     if (!defenders.empty()) {
-        const Fight outcome = fightAgainst(call, defenders.front());
+        const Fight outcome = fightRival(call.world, call.player, defenders.front());
         keepReport(call, city, defenders.front(), outcome.isWon);
         call.reply = outcome.record;
         call.reply.set("fight_res", outcome.isWon ? 1 : 0);
@@ -303,7 +293,7 @@ void showAgain(Call& call)
 {
     for (const Value& report : war(call)["reports"].items())
         if (report["time"].same(call.sent["time"])) {
-            call.reply = fightAgainst(call, report["rival"]).record;
+            call.reply = fightRival(call.world, call.player, report["rival"]).record;
             return;
         }
     throw Refusal{"Nobody remembers this fight."};

@@ -40,9 +40,7 @@ void enterShop(Call& call)
 void exchange(Call& call)
 {
     const Value offer = call.world.row("ironShop", call.sent["id"]), goods = offer["Id"];
-    if (!call.player.state["iron_exchanges"].isObject())
-        call.player.state.set("iron_exchanges", Value::object());
-    Value taken = call.player.state["iron_exchanges"];
+    Value taken = call.player.kept("iron_exchanges");
     if (taken[goods].toInt() >= offer["max"].toInt())
         throw Refusal{"There is nothing left of this."};
     call.player.pay(iron, offer["cost"].toInt());

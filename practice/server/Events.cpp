@@ -10,17 +10,10 @@ namespace {
 
 constexpr int hour = 3600, day = 24 * hour; // seconds
 
-Value kept(Call& call, const char* name)
-{
-    if (!call.player.state[name].isObject())
-        call.player.state.set(name, Value::object());
-    return call.player.state[name];
-}
-
 // Since when the player knows of it. All waits are counted from there.
 double begunAt(Call& call, const char* event)
 {
-    Value begun = kept(call, "events_begun");
+    Value begun = call.player.kept("events_begun");
     if (begun[event].isNull())
         begun.set(event, timeNow());
     return begun[event].toNumber();
@@ -41,7 +34,7 @@ Value told(Call& call, const Value& event)
 
     const int done = event["type"].same("change") ? 0 : progress(call.player, event);
     const int target = event["type"].same("daily") ? event["day"].toInt() : event["num"].toInt();
-    const bool isClaimed = kept(call, "events_claimed")[event["id"]].truthy();
+    const bool isClaimed = call.player.kept("events_claimed")[event["id"]].truthy();
     Value row = event.copy();
     row.set("money", std::min(done, target));
     row.set("overTime", begunAt(call, "events") + event["days"].toInt() * day + event["hours"].toInt() * hour + 60);
@@ -83,7 +76,7 @@ void claim(Call& call)
         for (const Value& record : call.player.deliver(call.world, thing, count.toInt()).items())
             (record["equip_id"].truthy() ? pieces : items).push(record);
     if (!isExchange)
-        kept(call, "events_claimed").set(event["id"].text(), 1);
+        call.player.kept("events_claimed").set(event["id"].text(), 1);
     call.reply = Value::object({{"card_model", Value::list()}, {"item_awards", items}, {"equipment_awards", pieces},
         {"type", event["type"]}, {"list", told(call, event)}});
 }
@@ -132,7 +125,7 @@ int ownRank(const Call& call, const Value& places)
 
 void tellBoxes(Call& call)
 {
-    const Value boxes = kept(call, "lucky_boxes");
+    const Value boxes = call.player.kept("lucky_boxes");
     const double start = begunAt(call, "boxes"), next = boxes["next"].toNumber();
     if (areBoxesGone(call)) {
         call.reply.set("role_data", Value::list());
@@ -142,8 +135,8 @@ void tellBoxes(Call& call)
     const bool isFree = next <= timeNow();
     const Value here = ranking(call, false, own), everywhere = ranking(call, true, own);
     call.reply.set("role_data",
-        Value::object({{"item_id", luckyBox}, {"chance", isFree}, {"needitemnumber", keysLeft(boxes)}, {"stattime", start},
-            {"endtime", start + boxEvent}, {"role_service", ownRank(call, here)},
+        Value::object({{"item_id", luckyBox}, {"chance", isFree}, {"needitemnumber", keysLeft(boxes)},
+            {"stattime", start}, {"endtime", start + boxEvent}, {"role_service", ownRank(call, here)},
             {"role_fullservice", ownRank(call, everywhere)}, {"incre", own}, {"card", heroOfTheEvent},
             {"number", boxes["free"].toInt()}}));
     call.reply.set("today_time", Value::object({{"todaychance", isFree}, {"todaytime", next}}));
@@ -157,7 +150,7 @@ void openBox(Call& call)
 
     if (areBoxesGone(call))
         throw Refusal{"The lucky boxes are gone."};
-    Value boxes = kept(call, "lucky_boxes");
+    Value boxes = call.player.kept("lucky_boxes");
     if (boxes["next"].toNumber() <= timeNow()) {
         boxes.set("next", timeNow() + freeBoxAfter);
         boxes.set("free", boxes["free"].toInt() + 1);

@@ -109,9 +109,8 @@ void fightFriend(Call& call)
     constexpr int arenaFight = 2, won = 1, lost = 2;
     const Value id = call.sent["uid"];
     noteToday(call, "friend_fights");
-    const Fight outcome = fight(call.world, currentTeam(call.player), rivalTeam(call.world, id), id.toUnsigned());
+    const Fight outcome = fightRival(call.world, call.player, id);
     call.reply = outcome.record;
-    call.reply.set("bg", "map16");
     call.reply.set("fightID", arenaFight);
     call.reply.set("fight_res", outcome.isWon ? won : lost);
 }

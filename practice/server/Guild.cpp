@@ -275,11 +275,9 @@ void buy(Call& call)
     const Value offer = call.world.row("familyShop", call.sent["id"]);
     const int count = call.sent["shop_num"].toInt();
     call.player.pay(offer["moneyType"], count * offer["cost"].toInt());
-    Value state = call.player.state;
-    if (state["family_bought"].isNull())
-        state.set("family_bought", Value::object());
-    const int bought = state["family_bought"][offer["id"]].toInt() + count;
-    state["family_bought"].set(offer["id"].text(), bought);
+    Value taken = call.player.kept("family_bought");
+    const int bought = taken[offer["id"]].toInt() + count;
+    taken.set(offer["id"].text(), bought);
     call.reply.set("buyInfo", Value::object({{"id", offer["id"]}, {"count", bought}}));
     call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], count));
     call.reply.set("family", ownFamily(call));

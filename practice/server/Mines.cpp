@@ -46,9 +46,7 @@ constexpr Mines across{"across_mines", "acrossmine", "acrossMineCount", "acrossM
 
 Value keptOf(const Player& player, const Mines& mines)
 {
-    if (player.state[mines.state].isNull())
-        Value(player.state).set(mines.state, Value::object());
-    return player.state[mines.state];
+    return player.kept(mines.state);
 }
 
 int fightsLeft(const Player& player, const Mines& mines)

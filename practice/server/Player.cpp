@@ -139,6 +139,13 @@ Value Player::find(std::string_view list, const Value& id) const
     return {};
 }
 
+Value Player::kept(std::string_view name) const
+{
+    if (!state[name].isObject())
+        Value(state).set(name, Value::object());
+    return state[name];
+}
+
 Value Player::add(std::string_view list, const Value& row)
 {
     int last = 0;
@@ -328,9 +335,8 @@ Value Player::giveGoods(const World& world, const Value& offer, int count)
 
 void Player::note(std::string_view deed, int times)
 {
-    if (!state["counts"].isObject())
-        state.set("counts", Value::object());
-    state["counts"].set(deed, state["counts"][deed].toInt() + times);
+    Value counts = kept("counts");
+    counts.set(deed, counts[deed].toInt() + times);
 }
 
 Value Player::vip(const World& world) const

@@ -25,6 +25,8 @@ public:
     Value user() const { return state["user"]; }
     // The row of a list with this id, or null.
     Value find(std::string_view list, const Value& id) const;
+    // What a feature keeps of the player under a name of its own: an object, which is empty at first.
+    Value kept(std::string_view name) const;
     // Adds a row under the next free id and answers it.
     Value add(std::string_view list, const Value& row);
 

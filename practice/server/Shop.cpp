@@ -29,14 +29,6 @@ void buyEnergy(Call& call)
     call.player.state.set("mp_cost_count", bought + 1);
 }
 
-// What the player has bought of each offer, and of each offer for points.
-Value boughtOf(Call& call, const char* list)
-{
-    if (!call.player.state[list].isObject())
-        call.player.state.set(list, Value::object());
-    return call.player.state[list];
-}
-
 void count(Value bought, const Value& offer, int number)
 {
     bought.set(offer["id"].text(), bought[offer["id"]].toInt() + number);
@@ -44,12 +36,12 @@ void count(Value bought, const Value& offer, int number)
 
 void enterShop(Call& call)
 {
-    call.reply.set("allExchange", boughtOf(call, "shop_bought"));
+    call.reply.set("allExchange", call.player.kept("shop_bought"));
 }
 
 void buy(Call& call)
 {
-    const Value offer = call.world.row("shop", call.sent["id"]), bought = boughtOf(call, "shop_bought");
+    const Value offer = call.world.row("shop", call.sent["id"]), bought = call.player.kept("shop_bought");
     const int number = call.sent["shop_num"].toInt();
     if (offer.empty() || number <= 0)
         throw Refusal{"The shop does not sell this."};
@@ -81,7 +73,7 @@ void buyPlaces(Call& call, const char* setting, const char* places)
 
 void tellScores(Call& call)
 {
-    Value sold = Value::object(), bought = boughtOf(call, "score_bought");
+    Value sold = Value::object(), bought = call.player.kept("score_bought");
     for (const Value& offer : call.world.table("scoreShop").items()) {
         const int own = bought[offer["id"]].toInt();
         sold.set(offer["id"].text(), Value::list({SoldToOthers + own, own}));
@@ -98,7 +90,7 @@ void buyForScore(Call& call)
     call.player.state.set("score", left);
     const Value records = call.player.deliver(call.world, offer["toId"], offer["count"].toInt());
     call.reply.set(records[0]["equip_id"].truthy() ? "equip_change" : "bag_change", records);
-    count(boughtOf(call, "score_bought"), offer, 1);
+    count(call.player.kept("score_bought"), offer, 1);
     tellScores(call);
 }
 

@@ -3,6 +3,7 @@
 #include "Teams.h"
 
 #include "Game.h"
+#include "Rivals.h"
 #include "engine/data/Json.h"
 
 namespace {
@@ -44,4 +45,11 @@ LineUp currentTeam(const Player& player)
     if (const Value beast = player.user()["beastId"]; beast.truthy())
         lineUp.beast = Value::list({beast, player.state["role_beast"][beast].toInt()});
     return lineUp;
+}
+
+Fight fightRival(const World& world, const Player& player, const Value& rival)
+{
+    Fight outcome = fight(world, currentTeam(player), rivalTeam(world, rival), rival.toUnsigned());
+    outcome.record.set("bg", "map16");
+    return outcome;
 }

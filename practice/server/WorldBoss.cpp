@@ -20,9 +20,7 @@ constexpr double stepOfPower = 0.05;
 // to him so far (`value`, `atkCount`, `coin`), his `buff` and the waits that he has paid off (`clearCount`).
 Value boss(Call& call)
 {
-    if (call.player.state["boss"].isNull())
-        call.player.state.set("boss", Value::object());
-    return call.player.state["boss"];
+    return call.player.kept("boss");
 }
 
 int secondsUntil(Call& call)
