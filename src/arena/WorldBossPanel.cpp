@@ -10,7 +10,6 @@
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "engine/text/Utf8.h"
 #include "hub/Backdrop.h"
 #include "toolkit/Countdown.h"
@@ -18,6 +17,7 @@
 #include "toolkit/GameJuggler.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -215,10 +215,8 @@ std::string WorldBossTopView::damageText(unsigned damage)
 void WorldBossTopView::build()
 {
     BaseView::build();
-    const auto ground = make<Quad>(design().screenWidth, RowHeight * design().scale);
-    ground->setAlpha(0);
-    ::rePivot(*ground);
-    addChild(ground);
+    const double width = design().screenWidth / design().scale;
+    put(touchArea(width, RowHeight), -width / 2, -RowHeight / 2);
     const std::string name = config["userName"].text();
     addShadowedText(
         NameWidth, RowHeight, NameX, -RowHeight / 2, firstCharacters(name, LongestName), 24, White, "center");

@@ -8,7 +8,6 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
-#include "engine/display/Quad.h"
 #include "engine/storage/LocalStore.h"
 #include "hub/LoginController.h"
 #include "toolkit/GameAssetManager.h"
@@ -16,6 +15,7 @@
 #include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 #include <vector>
 
@@ -268,10 +268,7 @@ void ServersLoginPanel::choose(const Value& server)
         _currentRow->dispose();
 
     auto row = _choice->put(make<BaseSprite>(), RowPlace.x, RowPlace.y);
-    auto ground = make<Quad>(ChosenWidth * design().scale, ChosenHeight * design().scale);
-    ground->setAlpha(0);
-    ground->setPivotY(half(ground->height()));
-    row->put(ground);
+    row->put(touchArea(ChosenWidth, ChosenHeight), 0, -ChosenHeight / 2);
     row->put(makeLabel(server, LightYellow, ChosenWidth));
     row->putImage("btn_triangle2", ArrowPlace, 0);
     row->onTouch([this](const Touch& touch) {

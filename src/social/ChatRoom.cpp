@@ -6,12 +6,12 @@
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "engine/text/Utf8.h"
 #include "hub/InputDialog.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -33,8 +33,7 @@ void ChatView::putLine(Ref<QuadText> line, const std::string& speaker, Colour of
     line->setTextColor(0, static_cast<int>(characters(speaker).size()) - 1, isOwn ? Own : ofOthers);
     put(line, -LineWidth / 2, -LineSize / 2);
     // Texts take no touches, and a finger must be able to drag the list.
-    const double scale = design().scale, height = ChatChooser::LineHeight;
-    put(make<Quad>(LineWidth * scale, (height + offsetY) * scale), -LineWidth / 2, -height / 2)->setAlpha(0);
+    put(touchArea(LineWidth, ChatChooser::LineHeight + offsetY), -LineWidth / 2, -ChatChooser::LineHeight / 2);
 }
 
 void ChatChooser::resetAllTarget()

@@ -5,12 +5,12 @@
 #include "core/TextTransformUtils.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "social/FamilyController.h"
 #include "social/NoticeEditor.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -42,9 +42,7 @@ protected:
     void build() override
     {
         BaseView::build();
-        const auto ground = put(make<Quad>(NewsGround * design().scale, NewsBox.height * design().scale));
-        ground->setAlpha(0);
-        ::rePivot(*ground);
+        put(touchArea(NewsGround, NewsBox.height), -NewsGround / 2, -NewsBox.height / 2);
         addListText(
             NewsBox.width, NewsBox.height, NewsBox.x, NewsBox.y, config.text(), NewsSize, White, "normal", "left");
     }

@@ -10,8 +10,8 @@
 #include "engine/display/Quad.h"
 #include "social/DraggedMap.h"
 #include "social/MainCityView.h"
-#include "social/NationalNoticeView.h"
 #include "social/NationalChatPanel.h"
+#include "social/NationalNoticeView.h"
 #include "social/NationalWarController.h"
 #include "social/NormalCityView.h"
 #include "social/WarBoards.h"
@@ -147,24 +147,24 @@ void NationalWarPanel::enterNormalCity(const Value& city)
         _city = put(make<NormalCityView>(city));
 }
 
-void NationalWarPanel::getWarfightinfo()
+template <class Board> void NationalWarPanel::showBoard(void (NationalWarController::*ask)())
 {
     const auto request = make<NationalWarController>();
     request->callback = whileAlive(this, [this](const Value& reply) {
         if (!reply.empty())
-            put(make<fightInfoPanel>(reply), 0, ScreenMiddle);
+            put(make<Board>(reply), 0, ScreenMiddle);
     });
-    request->getLookAfter();
+    (request.get()->*ask)();
+}
+
+void NationalWarPanel::getWarfightinfo()
+{
+    showBoard<fightInfoPanel>(&NationalWarController::getLookAfter);
 }
 
 void NationalWarPanel::getWarjifeninfo()
 {
-    const auto request = make<NationalWarController>();
-    request->callback = whileAlive(this, [this](const Value& reply) {
-        if (!reply.empty())
-            put(make<JifenInfoPanel>(reply), 0, ScreenMiddle);
-    });
-    request->getLookjifenAfter();
+    showBoard<JifenInfoPanel>(&NationalWarController::getLookjifenAfter);
 }
 
 void NationalWarPanel::fightReportHandler()

@@ -2,7 +2,7 @@
 
 #include "toolkit/BasePanel.h"
 
-class MainCityView;
+class NationalWarController;
 class NormalCityView;
 
 // The map of the country war, which the player drags with a finger. Each city shows who holds it, and an arrow where
@@ -35,6 +35,7 @@ private:
     void enterNormalCity(const Value& city);
     void getWarfightinfo();
     void getWarjifeninfo();
+    template <class Board> void showBoard(void (NationalWarController::*ask)());
     void fightReportHandler();
     void chatHandler();
 
