@@ -79,9 +79,8 @@ void answer(Call& call)
 {
     Value kept = quiz(call);
     const Value question = call.world.row("question", call.sent["qid"]);
-    for (const Value& id : kept["answer"].items())
-        if (id.same(question["id"]))
-            throw Refusal{"You have answered this already."};
+    if (contains(kept["answer"], question["id"]))
+        throw Refusal{"You have answered this already."};
     if (kept["count"].toInt() <= 0)
         throw Refusal{"No chances left."};
 

@@ -32,9 +32,7 @@ Value report(const Purchase& purchase)
 // Each price brings twice the gems once.
 int gemsFor(const Value& offer, Value doubled)
 {
-    const std::vector<Value> used = doubled.items();
-    if (!offer["canDouble"].truthy()
-        || std::ranges::any_of(used, [&](const Value& price) { return price.same(offer["money"]); }))
+    if (!offer["canDouble"].truthy() || contains(doubled, offer["money"]))
         return offer["num"].toInt();
     doubled.push(offer["money"]);
     return 2 * offer["num"].toInt();

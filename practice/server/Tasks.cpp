@@ -64,13 +64,12 @@ std::string lastPayOfCard(const Value& task)
 
 Value taskRecords(const World& world, const Player& player)
 {
-    const std::vector<Value> paid = player.state["role_task_list"]["finish_task"].items();
+    const Value paid = player.state["role_task_list"]["finish_task"];
     Value records = Value::list();
     for (const Value& task : world.table("task").items()) {
-        const bool isPaid = std::any_of(paid.begin(), paid.end(), [&](const Value& id) { return id.same(task["id"]); });
         const int num = progress(player, task);
         const bool isUnranked = task["action"].same("arena_rank") && num == 0;
-        if (!isPaid && !isUnranked)
+        if (!contains(paid, task["id"]) && !isUnranked)
             records.push(Value::object({{"id", task["id"]}, {"task_id", task["id"]},
                 {"num", num}, {"state", 0}}));
     }

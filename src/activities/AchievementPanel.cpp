@@ -28,8 +28,7 @@ constexpr int ClaimStep = 35; // of the tutorial
 
 bool isFinished(const Value& task)
 {
-    const std::vector<Value> finished = DataModel::finishTask.items();
-    return std::ranges::any_of(finished, [&](const Value& id) { return id.same(task); });
+    return contains(DataModel::finishTask, task);
 }
 
 // A goal shows once the one before it has been reached and paid.

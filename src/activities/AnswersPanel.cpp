@@ -1,5 +1,6 @@
 #include "activities/AnswersPanel.h"
 
+#include "activities/Chance.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
@@ -10,8 +11,6 @@
 #include "toolkit/QuadText.h"
 
 #include <algorithm>
-#include <cmath>
-#include <random>
 
 namespace {
 
@@ -37,20 +36,16 @@ int mostChances()
 
 bool isAnswered(const Value& question)
 {
-    const std::vector<Value> answered = AnswersPanel::answerQ.items();
-    return std::ranges::any_of(answered, [&](const Value& id) { return id.same(question["id"]); });
+    return contains(AnswersPanel::answerQ, question["id"]);
 }
 
-// The first and the last one come half as often as the others.
 Value pickQuestion()
 {
-    static std::mt19937 dice(std::random_device{}());
-    std::vector<Value> open = DataModel::answer.items();
-    std::erase_if(open, isAnswered);
-    if (open.empty())
-        return DataModel::answer[static_cast<int>(DataModel::answer.size()) - 1];
-    const double place = std::uniform_real_distribution(0.0, 1.0)(dice) * static_cast<double>(open.size() - 1);
-    return open[static_cast<std::size_t>(std::floor(place + 0.5))];
+    Value open = Value::list();
+    for (const Value& question : DataModel::answer.items())
+        if (!isAnswered(question))
+            open.push(question);
+    return open.empty() ? DataModel::answer[static_cast<int>(DataModel::answer.size()) - 1] : pickAny(open);
 }
 
 // Silver grows with the player's level.

@@ -1,5 +1,6 @@
 #include "activities/ContinuousLoginPanel.h"
 
+#include "activities/Chance.h"
 #include "activities/NoodleController.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
@@ -16,8 +17,6 @@
 #include "toolkit/QuadText.h"
 
 #include <algorithm>
-#include <cmath>
-#include <random>
 
 namespace {
 
@@ -59,14 +58,6 @@ Point placeOf(int index)
 bool isTurned(const Value& card)
 {
     return card["id"].truthy();
-}
-
-// The first and the last award come half as often as the others.
-Value drawAward(const Value& awards)
-{
-    static std::mt19937 dice(std::random_device{}());
-    const double place = std::uniform_real_distribution(0.0, 1.0)(dice) * static_cast<double>(awards.size() - 1);
-    return awards[static_cast<int>(std::floor(place + 0.5))];
 }
 
 }
@@ -165,7 +156,7 @@ void ContinuousLoginPanel::revealAll()
 {
     const Value awards = DataModel::parsedSetting("continueLoginAward");
     for (Value card : _cards.items())
-        if (const Value award = drawAward(awards); !isTurned(card)) {
+        if (const Value award = pickAny(awards); !isTurned(card)) {
             card.set("id", award[0]);
             card.set("count", award[1]);
         }

@@ -9,8 +9,6 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 
-#include <algorithm>
-
 namespace {
 
 enum Text {
@@ -37,10 +35,7 @@ constexpr Colour Green = 0x00ff00;
 
 bool isDoubled(const Value& row)
 {
-    if (!row["canDouble"].truthy())
-        return false;
-    const std::vector<Value> used = DataModel::DoubleRecharge.items();
-    return std::ranges::none_of(used, [&](const Value& price) { return price.same(row["money"]); });
+    return row["canDouble"].truthy() && !contains(DataModel::DoubleRecharge, row["money"]);
 }
 
 }
