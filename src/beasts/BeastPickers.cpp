@@ -125,23 +125,21 @@ BeastChooserPanel::BeastChooserPanel()
 {
 }
 
-// The buttons of the rows lie in a set of their own.
 void BeastChooserPanel::build()
 {
     PickerPanel::build();
-    _list->setVisible(false);
     showWith({"beastseallock"}, [this] {
         _titleBackGround = "";
         _title = "title_chooseBeast";
         initBG();
+        _hasButtons = true;
         refresh();
-        _list->setVisible(true);
     });
 }
 
 std::vector<Value> BeastChooserPanel::records()
 {
-    return BeastObject::owned();
+    return _hasButtons ? BeastObject::owned() : std::vector<Value>();
 }
 
 Ref<BaseView> BeastChooserPanel::row(int slot, const Value& beast)

@@ -23,4 +23,7 @@ protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& beast) override;
     void leave() override;
+
+private:
+    bool _hasButtons = false; // those of the rows lie in a set of their own, and come with it
 };
