@@ -178,64 +178,56 @@ bool Play::run(std::istream& lines)
     return true;
 }
 
+// Each with the number of words that it needs behind its name.
+const std::map<std::string, Play::Step>& Play::steps()
+{
+    static const std::map<std::string, Step> all{
+        {"start", {0, [](Play& play, const Words& words) { play.start(words); }}},
+        {"enter", {0, [](Play& play, const Words&) { play.enter(); }}},
+        {"restart", {0, [](Play& play, const Words&) { play.restart(); }}},
+        {"buy", {1, [](Play& play, const Words& words) { play.buy(words); }}},
+        {"tap", {1, [](Play& play, const Words& words) { play.touch(words); }}},
+        {"press", {1, [](Play& play, const Words& words) { play.touch(words); }}},
+        {"drag", {1, [](Play& play, const Words& words) { play.touch(words); }}},
+        {"touch", {1, [](Play& play, const Words& words) { play.touchPlace(words); }}},
+        {"open", {1, [](Play& play, const Words& words) { play.open(words); }}},
+        {"type", {1, [](Play& play, const Words& words) { play.type(words); }}},
+        {"back", {0, [](Play& play, const Words&) { play._application->send("back"); }}},
+        {"sleep", {0, [](Play& play, const Words&) { play._application->goToBackground(); }}},
+        {"wake", {0, [](Play& play, const Words&) { play._application->returnFromBackground(); }}},
+        {"wait", {1, [](Play& play, const Words& words) { play.run(numberAt(words, 1, 1)); }}},
+        {"until", {1, [](Play& play, const Words& words) { play.until(words); }}},
+        {"gone", {1, [](Play& play, const Words& words) { play.until(words); }}},
+        {"see", {1, [](Play& play, const Words& words) { play.see(words); }}},
+        {"miss", {1, [](Play& play, const Words& words) { play.see(words); }}},
+        {"covered", {1, [](Play& play, const Words& words) { play.covered(words); }}},
+        {"sent", {1, [](Play& play, const Words& words) { play.sent(words); }}},
+        {"unsent", {1, [](Play& play, const Words& words) { play.sent(words); }}},
+        {"server", {1, [](Play& play, const Words& words) { play.server(words); }}},
+        {"picture", {1, [](Play& play, const Words& words) { play.save(words[1]); }}},
+        {"widget", {1, [](Play& play, const Words& words) { play.widget(words); }}},
+        {"monkey", {1, [](Play& play, const Words& words) { play.monkey(words); }}},
+        {"round", {0, [](Play& play, const Words&) { play._round.clear(); }}},
+        {"again", {0, [](Play& play, const Words&) { play.again(); }}},
+    };
+    return all;
+}
+
 void Play::perform(const Words& words)
 {
-    const std::string& step = words[0];
-    if (step != "start" && !_application)
+    const std::string& name = words[0];
+    if (name != "start" && !_application)
         throw Failure{"a play begins with `start`"};
-    if (step == "start" && _application)
+    if (name == "start" && _application)
         throw Failure{"a play starts one client; `restart` launches it again"};
-    if (words.size() < 2 && !(step == "start" || step == "back" || step == "sleep" || step == "wake" || step == "enter" ||
-                             step == "restart" || step == "round" || step == "again"))
+    const auto step = steps().find(name);
+    if (step == steps().end())
+        throw Failure{"there is no such step"};
+    if (words.size() <= step->second.wordsNeeded)
         throw Failure{"a word is missing"};
 
-    if (step == "start")
-        start(words);
-    else if (step == "restart")
-        restart();
-    else if (step == "buy")
-        buy(words);
-    else if (step == "enter")
-        enter();
-    else if (step == "tap" || step == "press" || step == "drag")
-        touch(words);
-    else if (step == "touch")
-        touchPlace(words);
-    else if (step == "open")
-        open(words);
-    else if (step == "type")
-        type(words);
-    else if (step == "back")
-        _application->send("back");
-    else if (step == "sleep")
-        _application->goToBackground();
-    else if (step == "wake")
-        _application->returnFromBackground();
-    else if (step == "wait")
-        run(numberAt(words, 1, 1));
-    else if (step == "until" || step == "gone")
-        until(words);
-    else if (step == "see" || step == "miss")
-        see(words);
-    else if (step == "covered")
-        covered(words);
-    else if (step == "sent" || step == "unsent")
-        sent(words);
-    else if (step == "server")
-        server(words);
-    else if (step == "picture")
-        save(words[1]);
-    else if (step == "widget")
-        widget(words);
-    else if (step == "monkey")
-        monkey(words);
-    else if (step == "round")
-        _round.clear();
-    else if (step == "again")
-        again();
-    else
-        throw Failure{"there is no such step"};
-    if (step != "round" && step != "again")
+    step->second.run(*this, words);
+    if (name != "round" && name != "again")
         _round.push_back(words);
     if (!misspeltEntryPoint.empty())
         throw Failure{"no room registers the entry point " + misspeltEntryPoint};
@@ -260,18 +252,9 @@ void Play::start(const Words& words)
         else if (name == "size") {
             _options.width = Value(value.substr(0, value.find('x'))).toInt();
             _options.height = Value(value.substr(value.find('x') + 1)).toInt();
-        } else if (name == "without" || name == "damaged") {
-            const std::string pack = _storage + "/pack", file = pack + '/' + value;
-            if (_left.isNull())
-                linkPack(pack);
-            const std::string whole = readFile(file).value_or("");
-            std::filesystem::remove(file);
-            if (name == "damaged")
-                writeFile(file, damaged(whole));
-            // The same picture for graphics chips would take its place.
-            std::filesystem::remove(std::filesystem::path(file).replace_extension("astc"));
-            changeSetting("pack", pack);
-        } else
+        } else if (name == "without" || name == "damaged")
+            spoil(value, name == "damaged");
+        else
             changeSetting(name, value);
     }
     if (setting("server").empty()) {
@@ -291,6 +274,21 @@ void Play::start(const Words& words)
     if (!_application->error().empty())
         throw Failure{"no drawing context: " + _application->error()};
     _main = make<Main>(*_application);
+}
+
+// From now on a file of the pack is missing or damaged.
+void Play::spoil(const std::string& file, bool isDamaged)
+{
+    const std::string pack = _storage + "/pack", path = pack + '/' + file;
+    if (_left.isNull())
+        linkPack(pack);
+    const std::string whole = readFile(path).value_or("");
+    std::filesystem::remove(path);
+    if (isDamaged)
+        writeFile(path, damaged(whole));
+    // The same picture for graphics chips would take its place.
+    std::filesystem::remove(std::filesystem::path(path).replace_extension("astc"));
+    changeSetting("pack", pack);
 }
 
 // restart: this program takes its own place, so that nothing of the old client stays in memory. The
@@ -333,8 +331,8 @@ void Play::buy(const Words& words)
     throw Failure{"nobody sells it"};
 }
 
-// enter: a returning player signs in and puts the news away. Then the main screen is free.
-// Between the buttons of the way in and the news of the day, which don't come during the tutorial.
+// enter: a returning player signs in and puts the news away. Then the main screen is free. In the tutorial there
+// are no news of the day.
 void Play::enter()
 {
     const auto press = [this](const char* button) {

@@ -5,6 +5,7 @@
 #include "engine/platform/Application.h"
 
 #include <istream>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -37,18 +38,23 @@ private:
         std::string what;
     };
 
+    struct Step {
+        std::size_t wordsNeeded;
+        void (*run)(Play& play, const Words& words);
+    };
+    static const std::map<std::string, Step>& steps();
     void perform(const Words& words);
 
     // --- The steps.
     void start(const Words& words);
+    void enter();
     void restart();
     void buy(const Words& words);
     void touch(const Words& words);         // tap, press and drag
     void touchPlace(const Words& words);
     void open(const Words& words);
     void type(const Words& words);
-    void until(const Words& words);
-    void enter();         // until and gone
+    void until(const Words& words);         // until and gone
     void see(const Words& words);           // see and miss
     void covered(const Words& words);
     void sent(const Words& words);          // sent and unsent
@@ -57,6 +63,7 @@ private:
     void monkey(const Words& words);
     void again();
 
+    void spoil(const std::string& file, bool isDamaged);
     void step();                            // a sixtieth of a second of test time
     void settleChat();
     Value tellTime();
