@@ -1,10 +1,8 @@
 #include "arena/HonorShopPanel.h"
 
 #include "arena/ArenaController.h"
-#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
-#include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
@@ -17,20 +15,6 @@ constexpr int ReallyExchange = 10113; // text
 constexpr Point TitlePlace{-180, -330}, ExitPlace{250, -330};
 constexpr Point HonourPlate{60, -330}, HonourIcon{5, -330}, HonourText{30, -348};
 constexpr double ShopTop = -285;
-
-std::vector<Offer> offersNow()
-{
-    std::vector<Value> rows = DataModel::gloryShop.items();
-    sortRows(rows, {{"sequence", SortBy::NumberDown}});
-    std::vector<Offer> offers;
-    for (const Value& row : rows)
-        offers.push_back({.row = row,
-            .goods = row["toId"],
-            .name = BagUtil::awardName(row["toId"]),
-            .price = row["cost"].text(),
-            .icon = "honor"});
-    return offers;
-}
 
 }
 
@@ -46,7 +30,7 @@ void HonorShopPanel::build()
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { make<ArenaController>()->getList(); });
 
     const auto shop = make<OfferShop>(OfferShop::Look{});
-    shop->offers = offersNow;
+    shop->offers = [] { return OfferShop::offersOf(DataModel::gloryShop.items(), "honor"); };
     shop->question = [](const Offer&) { return getText(ReallyExchange); };
     shop->buy = [this](const Offer& offer, int) { return buy(offer); };
     put(shop, 0, ShopTop);

@@ -1,9 +1,11 @@
 #include "hub/OfferShop.h"
 
+#include "core/BagUtil.h"
 #include "core/BaseController.h"
 #include "core/GameEvent.h"
 #include "core/Stage.h"
 #include "engine/Clock.h"
+#include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
@@ -156,6 +158,19 @@ void OfferShop::closeDialog()
 {
     if (const auto dialog = std::exchange(_dialog, nullptr))
         dialog->dispose();
+}
+
+std::vector<Offer> OfferShop::offersOf(std::vector<Value> rows, const std::string& icon)
+{
+    sortRows(rows, {{"sequence", SortBy::NumberDown}});
+    std::vector<Offer> offers;
+    for (const Value& row : rows)
+        offers.push_back({.row = row,
+            .goods = row["toId"],
+            .name = BagUtil::awardName(row["toId"]),
+            .price = row["cost"].text(),
+            .icon = icon});
+    return offers;
 }
 
 bool OfferShop::isOnSale(const Value& row)

@@ -5,7 +5,6 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "lineup/PvpForm.h"
 #include "lineup/PvpFormController.h"
@@ -47,15 +46,7 @@ std::vector<Offer> offersNow()
 {
     std::vector<Value> rows = DataModel::lineupShop.items();
     std::erase_if(rows, [](const Value& row) { return !OfferShop::isOnSale(row); });
-    sortRows(rows, {{"sequence", SortBy::NumberDown}});
-    std::vector<Offer> offers;
-    for (const Value& row : rows)
-        offers.push_back({.row = row,
-            .goods = row["toId"],
-            .name = BagUtil::awardName(row["toId"]),
-            .price = row["cost"].text(),
-            .icon = "jifen"});
-    return offers;
+    return OfferShop::offersOf(std::move(rows), "jifen");
 }
 
 } // namespace
