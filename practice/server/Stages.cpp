@@ -47,6 +47,32 @@ void gainHeroExp(const World& world, Value hero, int exp)
     hero.set("exp", exp);
 }
 
+struct Loot {
+    Value items = Value::object(); // counts
+    Value pieces = Value::list(), cards = Value::list(); // as replies tell of new ones
+};
+
+// What falls in so many fights. The player has the pieces and cards already.
+Loot lootOf(Call& call, const Value& stage, int times)
+{
+    Loot loot;
+    int fights = call.player.state["fights"].toInt();
+    for (int i = 0; i < times; ++i, ++fights) {
+        for (const Value& drop : stage["getProp"].items())
+            if (drops(drop, fights))
+                loot.items.set(drop["id"].text(), loot.items[drop["id"]].toInt() + 1);
+        for (const Value& drop : stage["getEquip"].items())
+            if (drops(drop, fights))
+                loot.pieces.push(call.player.addEquipment(call.world, Value::object({{"equip_id", drop["id"]}})));
+        for (const Value& drop : stage["getCard"].items())
+            if (drops(drop, fights))
+                loot.cards.push(call.player.heroUpdate(
+                    call.player.addHero(call.world, Value::object({{"card_id", drop["id"]}}))));
+    }
+    call.player.state.set("fights", fights);
+    return loot;
+}
+
 // Gives what a stage gives, so many times over, and answers how the client reads it.
 Value reward(Call& call, const Value& stage, const std::vector<Value>& heroes, int times)
 {
@@ -61,32 +87,15 @@ Value reward(Call& call, const Value& stage, const std::vector<Value>& heroes, i
         heroRows.push(hero);
     }
 
-    Value won = Value::object(); // counts by item
-    Value pieces = Value::list();
-    Value cards = Value::list();
-    int fights = call.player.state["fights"].toInt();
-    for (int i = 0; i < times; ++i, ++fights) {
-        for (const Value& drop : stage["getProp"].items())
-            if (drops(drop, fights))
-                won.set(drop["id"].text(), won[drop["id"]].toInt() + 1);
-        for (const Value& drop : stage["getEquip"].items())
-            if (drops(drop, fights))
-                pieces.push(call.player.addEquipment(call.world, Value::object({{"equip_id", drop["id"]}})));
-        for (const Value& drop : stage["getCard"].items())
-            if (drops(drop, fights))
-                cards.push(call.player.heroUpdate(
-                    call.player.addHero(call.world, Value::object({{"card_id", drop["id"]}}))));
-    }
-    call.player.state.set("fights", fights);
-
+    const Loot loot = lootOf(call, stage, times);
     Value stacks = Value::list();
-    for (const auto& [item, count] : won.entries()) {
+    for (const auto& [item, count] : loot.items.entries()) {
         call.player.give(item, count.toInt());
         stacks.push(call.player.find("bag_list", item));
     }
     return Value::object({{"result", 1}, {"changeMoney", gold}, {"changeExp", exp}, {"card_list", heroRows},
-        {"bag_change", stacks}, {"bag_change_show", won.empty() ? Value::list() : Value::list({won})},
-        {"equip_change", pieces}, {"card_change", cards}, {"costItemCount", 0}});
+        {"bag_change", stacks}, {"bag_change_show", loot.items.empty() ? Value::list() : Value::list({loot.items})},
+        {"equip_change", loot.pieces}, {"card_change", loot.cards}, {"costItemCount", 0}});
 }
 
 // What the fight has cost stands among the changes too, behind the loot.
