@@ -5,7 +5,6 @@
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
 #include "core/Hub.h"
-#include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"

@@ -2,7 +2,6 @@
 
 #include "battle/StageChain.h"
 #include "core/BagUtil.h"
-#include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "hub/GameMain.h"

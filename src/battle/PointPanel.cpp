@@ -5,7 +5,6 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
-#include "core/records/PointObject.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 

@@ -5,7 +5,6 @@
 #include "beasts/BeastRow.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
-#include "core/LevelWalk.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/BeastObject.h"

@@ -11,7 +11,6 @@
 #include "growth/SigilController.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/InfoSheet.h"
-#include "toolkit/QuadText.h"
 
 namespace {
 

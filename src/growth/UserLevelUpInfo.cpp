@@ -3,7 +3,6 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
-#include "toolkit/QuadText.h"
 
 #include <cstdlib>
 

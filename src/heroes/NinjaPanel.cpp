@@ -8,7 +8,6 @@
 #include "core/Teams.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
-#include "core/records/SummonObject.h"
 #include "engine/display/Image.h"
 #include "heroes/HeroStar.h"
 #include "hub/EntryPoints.h"

@@ -1,6 +1,5 @@
 #include "items/DecEquipAllPanel.h"
 
-#include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"

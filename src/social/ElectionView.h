@@ -1,7 +1,7 @@
 #pragma once
 
 #include "items/ItemInputPanel.h"
-#include "social/MainCityView.h"
+#include "social/NationPage.h"
 #include "social/PlayerRow.h"
 
 class BaseChooser;

@@ -1,6 +1,5 @@
 #include "social/MainCityView.h"
 
-#include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -69,14 +68,4 @@ void MainCityView::turn(int pages)
     }
     _index = (_index + pages + std::ssize(Pages)) % std::ssize(Pages);
     showPage();
-}
-
-Value NationPage::country() const
-{
-    return DataModel::countryState[countryId];
-}
-
-bool NationPage::isOwnCountry() const
-{
-    return DataModel::roleState["country"].same(country()["name"]);
 }

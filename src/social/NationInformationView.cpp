@@ -3,7 +3,6 @@
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "social/NationalWarController.h"
 #include "social/NationalWarPanel.h"
 #include "social/NoticeEditor.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "social/MainCityView.h"
+#include "social/NationPage.h"
 #include "social/PlayerRow.h"
 
 class BaseChooser;

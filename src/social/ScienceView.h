@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hub/OfferShop.h"
-#include "social/MainCityView.h"
+#include "social/NationPage.h"
 
 // What a member gives to his country, and what he gets for it: a tab for gifts, and one for the country's shop.
 class ScienceView : public NationPage {
