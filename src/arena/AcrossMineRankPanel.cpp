@@ -12,7 +12,7 @@ namespace {
 enum Text { OfServer = 10188, Share = 19116, Score, BestFamily, BestFighter, Resting };
 
 // From the panel's origin, in design units.
-constexpr double TitleHeight = -330, LeftButton = 30, RightButton = 182, ExitX = 286;
+constexpr double TitleHeight = -330, LeftButton = 27, RightButton = 173, ExitX = 286;
 constexpr double ListWidth = 1150;
 constexpr double WeekPitch = 135, WeekTop = -295, WeekHeight = 580;
 constexpr double ClosedPitch = 150, ClosedTop = -245, ClosedHeight = 560;

@@ -120,8 +120,8 @@ void MineDataPanel::updateData()
     if (_card)
         _card->dispose();
     _grid->setData(mode.told.spots);
-    if (_diamondInfo && !mode.told.spots.empty())
-        showDiamondInfo(mode.told.spots.items().back());
+    if (_diamondInfo)
+        showDiamondInfo();
 }
 
 std::string MineDataPanel::awardText() const
@@ -151,10 +151,13 @@ std::string MineDataPanel::holder(const Value& spot) const
     return spot["name"].text();
 }
 
-void MineDataPanel::showDiamondInfo(const Value& spot)
+void MineDataPanel::showDiamondInfo()
 {
     _diamondInfo->disposeChildren();
     _diamondInfo->putImage("gold_info");
+    if (mode.told.spots.empty())
+        return;
+    const Value spot = mode.told.spots.items().back();
     putLine(*_diamondInfo, HeldByPlace, getText(HeldBy), DiamondFields);
     tellSpot(*_diamondInfo, DiamondFields, awardText(), spot["name"].text(), spot);
 }

@@ -32,7 +32,7 @@ protected:
 
 private:
     void addGrid();
-    void showDiamondInfo(const Value& spot);
+    void showDiamondInfo(); // of its only spot
 
     Ref<CustomizeChooser> _grid;
     Ref<BaseSprite> _card, _diamondInfo;
