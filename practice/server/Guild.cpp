@@ -272,7 +272,7 @@ void tellShop(Call& call)
 
 void buy(Call& call)
 {
-    const Value offer = call.world.row("familyShop", call.sent["id"]);
+    const Value family = ownFamily(call), offer = call.world.row("familyShop", call.sent["id"]);
     const int count = call.sent["shop_num"].toInt();
     call.player.pay(offer["moneyType"], count * offer["cost"].toInt());
     Value taken = call.player.kept("family_bought");
@@ -280,7 +280,7 @@ void buy(Call& call)
     taken.set(offer["id"].text(), bought);
     call.reply.set("buyInfo", Value::object({{"id", offer["id"]}, {"count", bought}}));
     call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], count));
-    call.reply.set("family", ownFamily(call));
+    call.reply.set("family", family);
 }
 
 const Commands commands{

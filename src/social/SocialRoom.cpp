@@ -64,43 +64,51 @@ void registerFriends()
     });
 }
 
-// A screen of the guild's room that shows a list. News come without one: the server is asked first.
+using Open = std::function<Ref<BasePanel>(const Value&)>;
+
+// A screen of guilds that shows a list. News come without one: the server is asked first.
 template <class Panel>
-void registerFamilyList(const char* name, void (FamilyController::*ask)())
+Open withList(void (FamilyController::*ask)())
 {
-    registerEntryPoint({.name = name, .open = [ask](const Value& rows) -> Ref<BasePanel> {
-                            if (!rows.isNull())
-                                return make<Panel>(rows);
-                            (make<FamilyController>().get()->*ask)();
-                            return nullptr;
-                        }});
+    return [ask](const Value& rows) -> Ref<BasePanel> {
+        if (!rows.isNull())
+            return make<Panel>(rows);
+        (make<FamilyController>().get()->*ask)();
+        return nullptr;
+    };
 }
 
-// A screen for members. Who has no guild is led to those that he may join.
+// Who has no guild, or doesn't know yet that one has taken him, is led where "Family" leads.
+void registerForMembers(const char* name, Open open)
+{
+    const auto openForMember = [open = std::move(open)](const Value& value) -> Ref<BasePanel> {
+        if (DataModel::familyObject)
+            return open(value);
+        make<FamilyController>()->initFamily();
+        return nullptr;
+    };
+    registerEntryPoint({.name = name, .open = openForMember});
+}
+
 template <class Panel>
 void registerForMembers(const char* name)
 {
-    registerEntryPoint({.name = name, .open = [](const Value&) -> Ref<BasePanel> {
-                            if (DataModel::familyObject)
-                                return make<Panel>();
-                            make<FamilyController>()->initFamily();
-                            return nullptr;
-                        }});
+    registerForMembers(name, [](const Value&) { return make<Panel>(); });
 }
 
 void registerGuild()
 {
-    registerAction("initFamily", [](const Value&) { make<FamilyController>()->initFamily(); });
+    using Family = FamilyController;
+    registerAction("initFamily", [](const Value&) { make<Family>()->initFamily(); });
+    registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
+    registerEntryPoint({.name = "addFamilyListPanel", .open = withList<FamilyListPanel>(&Family::getFamilyList)});
     registerForMembers<FamilyPanel>("addFamilyPanel");
     registerForMembers<familyChatPanel>("addFamilyChatPanel");
-    registerEntryPoint({.name = "addFamilyMainPanel", .open = [](const Value&) { return make<FamilyMainPanel>(); }});
-    registerEntryPoint(
-        {.name = "addFamilyDonationPanel", .open = [](const Value&) { return make<familyDonationPanel>(); }});
-    registerEntryPoint({.name = "addFamilyShopPanel", .open = [](const Value&) { return make<FamilyShopPanel>(); }});
-    registerFamilyList<FamilyListPanel>("addFamilyListPanel", &FamilyController::getFamilyList);
-    registerFamilyList<FamilyRankListPanel>("addFamilyRankListPanel", &FamilyController::getRankFamily);
-    registerFamilyList<FamilyMenbersPanel>("addFamilyMenbersPanel", &FamilyController::getFamilyMenbers);
-    registerFamilyList<FamilyApplyPanel>("addFamilyApplyListPanel", &FamilyController::getApplyList);
+    registerForMembers<familyDonationPanel>("addFamilyDonationPanel");
+    registerForMembers<FamilyShopPanel>("addFamilyShopPanel");
+    registerForMembers("addFamilyRankListPanel", withList<FamilyRankListPanel>(&Family::getRankFamily));
+    registerForMembers("addFamilyMenbersPanel", withList<FamilyMenbersPanel>(&Family::getFamilyMenbers));
+    registerForMembers("addFamilyApplyListPanel", withList<FamilyApplyPanel>(&Family::getApplyList));
 }
 
 void registerCountryWar()
