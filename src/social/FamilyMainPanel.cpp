@@ -24,7 +24,7 @@ constexpr Point CreatePlace{-135, 690}, JoinPlace{135, 690};
 constexpr Point DialogPlace{0, 365};
 
 // From the dialog's middle; the field counts from the corner of the design area.
-constexpr double DialogHeight = 960, DialogDarkness = 0.5;
+constexpr double DialogDarkness = 0.5;
 constexpr Rectangle PromptBox{-220, -110, 440, 50};
 constexpr Point FieldGround{8, -12}, YesPlace{-100, 90}, NoPlace{100, 90};
 constexpr InputDialog::Field NameField{
@@ -36,7 +36,7 @@ protected:
     void build() override
     {
         InputDialog::build();
-        darken(*this, 2 * DialogHeight, DialogDarkness);
+        coverScreen(DialogDarkness);
         putImage("family_notice");
         putImage("family_input", FieldGround.x, FieldGround.y);
         put(make<QuadText>(getText(Prompt), 30, White, PromptBox.width, PromptBox.height), PromptBox.x, PromptBox.y);
@@ -50,7 +50,12 @@ private:
     {
         submitText(*_name, NameOfEmptyField, [this](const std::string& name) {
             const auto family = make<FamilyController>();
-            family->failed = whileAlive(this, [this, name] { _name->setText(name); });
+            const Action putBack = whileAlive(this, [this, name] { _name->setText(name); });
+            family->failed = putBack;
+            family->callback = [putBack](const Value& reply) {
+                if (!reply["family"].truthy())
+                    putBack();
+            };
             family->createFamily(name);
         });
     }

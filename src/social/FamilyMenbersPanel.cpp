@@ -21,7 +21,8 @@ constexpr double TeamHeight = 440;
 
 // From the middle of a row.
 constexpr Rectangle RankBox{85, -42, 200, 36}, DevotionBox{180, 2, 110, 36};
-constexpr Point PointPlace{158, 20}, TopPlace{-235, -56};
+constexpr Point PointPlace{158, 20}, TopPlace{-235, -41};
+constexpr double TopScale = 0.7;
 constexpr double LineHeight = 36, FontSize = 30;
 
 // From the middle of a member's team.
@@ -56,7 +57,7 @@ protected:
     {
         PlayerRow::build();
         if (_isInList && config["bg"].same("bg"))
-            putImage("family_list_top", TopPlace.x, TopPlace.y);
+            putImage("family_list_top", TopPlace.x, TopPlace.y)->setScale(TopScale);
         tell({config["name"].text(), _isInList ? level() : "Lv:" + config["level"].text()});
         write(RankBox, config[_isInList ? "rankText" : "rank"].text(), "right");
         putImage("com_point", PointPlace.x, PointPlace.y);

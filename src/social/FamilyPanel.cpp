@@ -5,6 +5,7 @@
 #include "core/TextTransformUtils.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
+#include "engine/display/Quad.h"
 #include "social/FamilyController.h"
 #include "social/NoticeEditor.h"
 #include "toolkit/GameButton.h"
@@ -29,7 +30,7 @@ constexpr Point BadgePlace{60, -24}; // from the middle of a button
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
 
 constexpr Point SkillsPlace{0, 460};
-constexpr double SkillsStretch = 1.3, SkillsCover = 2000, SkillsDarkness = 0.8;
+constexpr double SkillsStretch = 1.3, SkillsDarkness = 0.8;
 constexpr Rectangle SkillsText{-230, -180, 460, 400};
 constexpr double SkillsButton = 165;
 
@@ -48,14 +49,38 @@ protected:
     }
 };
 
+// Tells what a guild does for the heroes of its members.
+class FamilySkillView : public BaseSprite {
+protected:
+    void build() override
+    {
+        BaseSprite::build();
+        coverScreen(SkillsDarkness);
+        putImage("family_notice")->setScaleY(SkillsStretch);
+        put(make<QuadText>(DataModel::setting("family_skill_info").text(), 25, White, SkillsText.width,
+                SkillsText.height, "left", "top"),
+            SkillsText.x, SkillsText.y);
+        PngBtn(0, SkillsButton, "n_btn_yes", [this] { dispose(); });
+    }
+};
+
 }
 
 void FamilyPanel::init()
 {
-    darken(*this, MarkHeight, MarkDarkness, MarkMiddle);
+    addMark();
     putImage("frame_a", FramePlace.x, FramePlace.y);
     initTopButton(Tab::Info);
     initInfoPanel();
+}
+
+// A dark ground as wide as the screen, on which everything can be read.
+void FamilyPanel::addMark()
+{
+    const auto ground = make<Quad>(design().screenWidth, MarkHeight * design().scale, Black);
+    ground->setAlpha(MarkDarkness);
+    ::rePivot(*ground);
+    put(ground, 0, MarkMiddle);
 }
 
 void FamilyPanel::initInfoPanel()
@@ -131,15 +156,5 @@ void FamilyPanel::addRequests(double x)
 
 void FamilyPanel::showSkills()
 {
-    const auto skills = put(make<BaseSprite>(), SkillsPlace.x, SkillsPlace.y);
-    darken(*skills, SkillsCover, SkillsDarkness);
-    skills->putImage("family_notice")->setScaleY(SkillsStretch);
-    skills->put(make<QuadText>(DataModel::setting("family_skill_info").text(), 25, White, SkillsText.width,
-                    SkillsText.height, "left", "top"),
-        SkillsText.x, SkillsText.y);
-    _notice->setFieldVisible(false);
-    skills->PngBtn(0, SkillsButton, "n_btn_yes", [this, skills = skills.get()] {
-        skills->dispose();
-        _notice->setFieldVisible(true);
-    });
+    _notice->hideUnder(*put(make<FamilySkillView>(), SkillsPlace.x, SkillsPlace.y));
 }

@@ -11,6 +11,7 @@ protected:
     void init() override;
 
 private:
+    void addMark();
     void initInfoPanel();
     void addNotice(bool isManager);
     void addNews();

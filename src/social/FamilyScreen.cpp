@@ -1,6 +1,5 @@
 #include "social/FamilyScreen.h"
 
-#include "engine/display/Quad.h"
 #include "hub/Backdrop.h"
 #include "social/FamilyController.h"
 #include "toolkit/GameButton.h"
@@ -45,12 +44,4 @@ void FamilyScreen::showFamilyInfo()
 {
     if (std::exchange(_current, Tab::Info) != Tab::Info)
         make<FamilyController>()->initFamily();
-}
-
-void darken(BaseSprite& sprite, double height, double darkness, double middle)
-{
-    const auto layer = make<Quad>(design().screenWidth, height * design().scale, Black);
-    layer->setAlpha(darkness);
-    ::rePivot(*layer);
-    sprite.put(layer, 0, middle);
 }

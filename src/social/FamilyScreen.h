@@ -34,6 +34,3 @@ private:
     Ref<Backdrop> _ground;
     Tab _current = Tab::None;
 };
-
-// A dark layer as wide as the screen, on which everything can be read. No touch gets through it.
-void darken(BaseSprite& sprite, double height, double darkness, double middle = 0);

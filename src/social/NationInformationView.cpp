@@ -188,9 +188,6 @@ void NationInformationView::showProp()
     const int title = DataModel::roleState["title"].toInt();
     writeBonuses(
         *board, DataModel::nationalTitleConfig[10000 + title]["getProp"], 2, 320, SecondHeading.y + HeadingPitch);
-    _notice->setFieldVisible(false);
-    board->setBtn(BonusBack.x, BonusBack.y, "btn_goBack", [this, overlay = overlay.get()] {
-        _notice->setFieldVisible(true);
-        overlay->dispose();
-    });
+    _notice->hideUnder(*overlay);
+    board->setBtn(BonusBack.x, BonusBack.y, "btn_goBack", [overlay = overlay.get()] { overlay->dispose(); });
 }

@@ -94,12 +94,8 @@ void NoticeEditor::send()
     }));
 }
 
-void NoticeEditor::setFieldVisible(bool isVisible)
+void NoticeEditor::hideUnder(DisplayObject& cover)
 {
-    if (!_dialog)
-        return;
-    if (isVisible)
-        addChild(_dialog);
-    else
-        _dialog->removeFromParent();
+    if (_dialog)
+        _dialog->hideUnder(cover);
 }

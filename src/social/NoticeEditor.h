@@ -41,8 +41,7 @@ public:
 
     void show(const std::string& notice); // also ends the editing
     void allowEditing();
-    // The field would lie above everything that the game draws: take it away while an overlay is open.
-    void setFieldVisible(bool isVisible);
+    void hideUnder(DisplayObject& cover); // the field, as InputDialog does
 
 protected:
     void build() override;
