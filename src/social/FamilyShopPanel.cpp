@@ -9,6 +9,8 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
+#include <algorithm>
+
 namespace {
 
 enum Text {
@@ -123,7 +125,7 @@ std::vector<Offer> FamilyShopPanel::offers() const
                 : money.same("gem")  ? "com_gold"
                 : money.same("gold") ? "com_coin"
                                      : "",
-            .left = row["max"].toInt() - _bought[row["id"]].toInt(),
+            .left = std::max(0, row["max"].toInt() - _bought[row["id"]].toInt()),
             .button = isOpen ? "btn_buy_c" : "",
             .picture = row["className"].text(),
             .rarity = row["rare"].text()});
