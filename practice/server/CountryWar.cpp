@@ -233,6 +233,7 @@ void defend(Call& call)
     call.reply.set("result", 1);
 }
 
+// From all cities that he defends.
 void withdraw(Call& call)
 {
     const Value own = call.player.user()["id"];
@@ -242,6 +243,7 @@ void withdraw(Call& call)
             continue;
         change(call, city, ownerOf(call, city), defenders);
         tellCity(call, city);
+        call.reply.set("allCityData", allCities(call));
         call.reply.set("result", 1);
     }
 }

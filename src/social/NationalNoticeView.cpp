@@ -73,7 +73,7 @@ void NationalNoticeView::refush(const Value& reply)
         phase = make<NationalwarfenpeiPanel>(dates);
     } else if (isSignedUp) {
         phase = make<NationalwarTarquellPanel>(call == Called, dates);
-    } else {
+    } else if (_entry["registration"].same(0)) { // who may not sign up has none
         phase = make<NationalwarEnterPanel>(dates);
     }
     if (phase)

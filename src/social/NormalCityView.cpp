@@ -84,7 +84,8 @@ void NormalCityView::show(const Value& city)
     _steps->setText(DataModel::roleState["steps"].text());
     _defences->setText(DataModel::roleState["defcount"].text());
     const Value owner = city["countryName"];
-    _owner->setText(owner.truthy() ? owner.text() : getText(Nobody));
+    const bool isHeld = owner.truthy() && !owner.same(0);
+    _owner->setText(isHeld ? owner.text() : getText(Nobody));
     _garrison->setData(city["garrisonPlayer"]);
 }
 

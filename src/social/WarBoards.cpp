@@ -58,7 +58,7 @@ void PointsBoard::build()
         return view;
     };
     const auto list = make<BaseChooser>(row, 0, RowHeight);
-    put(make<ScrollContainer>(list, ListWidth, _look.listHeight), 0, top + ListTop)->path = ScrollContainer::SCROLL_Y;
+    put(make<ScrollContainer>(list, ListWidth, _look.listHeight), 0, top + ListTop);
     std::vector<Value> players = _reply[_look.players].items();
     sortRows(players, {{"integral", SortBy::NumberDown}});
     list->setData(std::move(players));
@@ -113,8 +113,7 @@ void FightReportPanel::build()
     if (_reports.empty())
         put(make<QuadText>(getText(NoReports), 50, White, ReportsWidth, 60), -ReportsWidth / 2, -30);
     const auto list = make<BaseChooser>(rowsOf<NationalwarReportView>(), 0, ReportHeight);
-    put(make<ScrollContainer>(list, ReportsListWidth, ReportsListHeight), 0, ReportsTop)->path
-        = ScrollContainer::SCROLL_Y;
+    put(make<ScrollContainer>(list, ReportsListWidth, ReportsListHeight), 0, ReportsTop);
     list->setData(_reports);
     setBtn(ReportsExit.x, ReportsExit.y, "com_exit", [this] { dispose(); });
 }
