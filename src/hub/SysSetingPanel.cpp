@@ -201,7 +201,7 @@ void ChangeNewNamePanel::confirm()
         const Action putBack = whileAlive(this, [this, name] { _field->setText(name); });
         const int cost = DataModel::setting("changeName").toInt();
         stage().addMsgboxPanel(getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo,
-            [name, putBack] { buy(name, putBack); });
+            [name, putBack] { buy(name, putBack); }, putBack);
     });
 }
 
