@@ -417,10 +417,10 @@ void Play::run(double seconds)
         step();
 }
 
-bool Play::isInSight(const std::string& name) const
+bool Play::isInSight(const std::string& name, int times) const
 {
     const auto all = _eyes->look(_application->screen());
-    return std::ranges::any_of(all, [&](const auto& seen) { return _eyes->means(seen, name); });
+    return std::ranges::count_if(all, [&](const auto& seen) { return _eyes->means(seen, name); }) >= times;
 }
 
 Eyes::Seen Play::find(const std::string& name, int number) const
@@ -518,9 +518,10 @@ void Play::until(const Words& words)
     }
 }
 
+// see NAME [TIMES], miss NAME [TIMES]
 void Play::see(const Words& words)
 {
-    if (isInSight(words[1]) != (words[0] == "see"))
+    if (isInSight(words[1], static_cast<int>(numberAt(words, 2, 1))) != (words[0] == "see"))
         throw Failure{words[0] == "see" ? "it is not there" : "it is there"};
 }
 

@@ -29,7 +29,7 @@ public:
 
     // For whoever measures the client that plays.
     Application& application() const { return *_application; }
-    bool isInSight(const std::string& name) const;
+    bool isInSight(const std::string& name, int times = 1) const;
     void settle();                          // waits for the server and for files
 
 private:

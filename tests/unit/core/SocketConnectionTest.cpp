@@ -65,8 +65,9 @@ TEST_F(ChatTest, takesCountryMessagesWhileNobodyReads)
     }
     EXPECT_EQ(chat.size(), 1u);
 
-    DataModel::reset(); // the next player may be of the same country
-    EXPECT_EQ(chat.size(), 0u);
+    DataModel::familyChatData.push(message(5, "hello"));
+    DataModel::reset(); // the next player may be of the same country and guild
+    EXPECT_EQ(chat.size() + DataModel::familyChatData.size(), 0u);
 }
 
 TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)

@@ -1,5 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 
+#include "unit/engine/Canvas.h"
+
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
 #include <random>
@@ -15,25 +17,6 @@ const std::string Shower = R"(<particleEmitterConfig>
     <startColor red="1" green="0.5" blue="0" alpha="1"/>
     <blendFuncSource value="770"/><blendFuncDestination value="1"/>
 </particleEmitterConfig>)";
-
-// Keeps the quads that are drawn.
-class Canvas : public Painter {
-public:
-    Vertex* quads(const Texture*, std::size_t count, BlendFactors) override
-    {
-        corners.assign(count * 4, {});
-        return corners.data();
-    }
-    void pushClip(const Rectangle&) override {}
-    void popClip() override {}
-    void flush() override {}
-    void restore() override {}
-    const float* projection() const override { return nullptr; }
-
-    float lowest() const { return std::ranges::max(corners, {}, &Vertex::y).y; }
-
-    std::vector<Vertex> corners;
-};
 
 std::optional<ParticleDefinition> definition(const std::string& text)
 {

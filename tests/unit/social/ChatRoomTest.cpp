@@ -1,5 +1,14 @@
 #include "social/ChatRoom.h"
 
+#include "core/DataModel.h"
+#include "engine/Worker.h"
+#include "engine/platform/Settings.h"
+#include "social/NationalChatPanel.h"
+#include "social/familyChatPanel.h"
+#include "toolkit/GameAssetManager.h"
+#include "unit/core/QuietStage.h"
+#include "unit/engine/Canvas.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -29,6 +38,64 @@ TEST(ChatRoom, LongLinesPushThoseBelowThemDown)
         for (int i = 0; i < 4; ++i)
             EXPECT_DOUBLE_EQ(lines->viewList[i]->y(), expected[i] * design().scale) << i;
     }
+}
+
+// With the art that every screen has.
+class ChatOfAPlayer : public testing::Test {
+protected:
+    ChatOfAPlayer()
+    {
+        changeSetting("pack", PACK);
+        art = std::make_unique<GameAssetManager>(1);
+        art->enqueueFnt("font");
+        art->loadQueue();
+        while (workerIsBusy())
+            stepWorker();
+        art->loadFont();
+        DataModel::userObject = make<UserObject>();
+        DataModel::userObject->name = "Ren";
+    }
+    ~ChatOfAPlayer() override
+    {
+        changeSetting("pack", "");
+        DataModel::reset();
+        DataModel::userObject = nullptr;
+    }
+
+    std::unique_ptr<GameAssetManager> art;
+    QuietStage stage;
+};
+
+// Draws a line of which nothing but the speaker has come, and answers its colour.
+template <class Row>
+std::uint32_t colourOfSpeaker(const char* name)
+{
+    Canvas canvas;
+    make<Row>(0, Value::object({{"name", name}}))->childAt(0)->draw(canvas, {}, 1);
+    return canvas.corners.at(0).colour;
+}
+
+TEST_F(ChatOfAPlayer, ShowsHisNameInRed)
+{
+    const std::uint32_t red = premultiplied(0xff0000, 1);
+    EXPECT_EQ(colourOfSpeaker<familyChatView>("Ren"), red);
+    EXPECT_NE(colourOfSpeaker<familyChatView>("Moth"), red);
+    EXPECT_EQ(colourOfSpeaker<NationalChatView>("Ren"), red);
+    EXPECT_NE(colourOfSpeaker<NationalChatView>("Moth"), red);
+}
+
+// His country may change, and lines may come after a sign-out.
+TEST_F(ChatOfAPlayer, KeepsTheLinesOfOneCountry)
+{
+    const auto linesIn = [](int country) {
+        DataModel::roleState.set("countryId", country);
+        make<NationalChatPanel>();
+        return DataModel::nationalChatData.size();
+    };
+    linesIn(10001);
+    DataModel::nationalChatData.push(Value::object({{"data", "hello"}}));
+    EXPECT_EQ(linesIn(10001), 1u);
+    EXPECT_EQ(linesIn(10002), 0u);
 }
 
 }
