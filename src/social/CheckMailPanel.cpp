@@ -5,6 +5,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
+#include "engine/text/Utf8.h"
 #include "social/MailController.h"
 #include "social/SendMailPanel.h"
 #include "toolkit/Frames.h"
@@ -14,6 +15,9 @@
 namespace {
 
 constexpr int ReallyDelete = 10059; // text
+
+// Anybody can write to the player, and each letter is drawn.
+constexpr std::size_t MostLetters = 2000;
 
 // From the panel's origin, in design units. The sheet lies in the middle of the screen.
 constexpr double SheetY = -8;
@@ -60,7 +64,8 @@ void CheckMailPanel::addLetter()
 {
     const auto write = [this](const Rectangle& box, const char* field, double size, const char* hAlign,
                            const char* vAlign) {
-        put(make<QuadText>(_mail[field].text(), size, White, box.width, box.height, hAlign, vAlign), box.x, box.y);
+        const std::string text = firstCharacters(_mail[field].text(), MostLetters);
+        put(make<QuadText>(text, size, White, box.width, box.height, hAlign, vAlign), box.x, box.y);
     };
     write(HeadingBox, "name", 32, "left", "center");
     write(BodyBox, "info", 28, "left", "top");

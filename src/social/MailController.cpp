@@ -29,7 +29,7 @@ void takeBox(const Value& reply)
 {
     if (reply["mails"].isList()) {
         DataModel::mails = reply["mails"];
-        hub().noteChange("mails");
+        hub().dataChanged("mails"); // at once: told later, the list that opens now would stop sliding in
         hub().open("addMailPanel");
     }
     DataModel::gameUserObject->isMail = reply["isMail"].truthy();
