@@ -38,6 +38,7 @@ constexpr int DragSteps = 12;
 constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
 constexpr Colour WidgetGround = 0x2c3440;
 constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
+constexpr auto LongestSound = std::chrono::seconds(5);      // likewise: the device counts it
 constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
 constexpr auto PromptReply = std::chrono::milliseconds(5);  // what takes longer may be held back on purpose
 
@@ -602,8 +603,8 @@ void Play::handOver()
     _application->run();
 }
 
-// again: plays all since `round` once more. That must leave nothing behind, once the bars show again what they
-// showed after the first time.
+// again: plays all since `round` once more. That must leave nothing behind, once the last tap has sounded and the
+// bars show again what they showed after the first time.
 void Play::again()
 {
     const int objects = Object::living();
@@ -614,8 +615,10 @@ void Play::again()
         } catch (const Failure& failure) {
             throw Failure{"the second time `" + words[0] + ' ' + words.back() + "` fails: " + failure.what};
         }
-    for (const double end = now() + Patience; Object::living() > objects || TextureSheet::bytesInUse() > textures; step())
-        if (now() > end)
+    const double end = now() + Patience;
+    const auto silence = std::chrono::steady_clock::now() + LongestSound;
+    for (; Object::living() > objects || TextureSheet::bytesInUse() > textures; step())
+        if (now() > end && std::chrono::steady_clock::now() > silence)
             throw Failure{"the second round has left " + std::to_string(Object::living() - objects) + " objects and "
                 + std::to_string(static_cast<long>(TextureSheet::bytesInUse() - textures)) + " bytes of pictures"};
 }
