@@ -29,6 +29,27 @@ void addCommonFields(Value& params)
     params.set("mac", device ? Value(device->GetLocalMacAddress()) : Value());
 }
 
+void takeReply(BaseController& controller, const Value& data, const BaseController::Result& result,
+               const BaseController::Action& endRequest)
+{
+    if (data["verify"].truthy())
+        stage().verify = data["verify"].toInt();
+    if (result)
+        result(data);
+    hub().tellChanges();
+    endRequest();
+    if (const auto then = controller.callback)      // a copy, since it may dispose the controller
+        then(data);
+    controller.send(GameEvent::Complete, data);
+    hub().tellChanges();        // which came from those who heard of it
+}
+
+void giveBack(const BaseController& controller)
+{
+    if (const auto then = controller.failed)
+        then();
+}
+
 }
 
 void BaseController::call(const std::string& command, Result result, Value params, Error error, Action fault,
@@ -37,43 +58,25 @@ void BaseController::call(const std::string& command, Result result, Value param
     const bool hasSpinner = tellsPlayer && std::ranges::count(commandsWithoutSpinner, command) == 0;
     if (hasSpinner)
         stage().addConnectionLoading();
+    const Action endRequest = [hasSpinner] {
+        if (hasSpinner)
+            stage().removeConnectionLoading();
+    };
     if (!params.isObject())
         params = Value::object();
     addCommonFields(params);
 
-    const auto endRequest = [hasSpinner] {
-        if (hasSpinner)
-            stage().removeConnectionLoading();
-    };
     const Ref<BaseController> self(this);       // kept until the request has ended
     const Ref<JsonConnection> exchange =
         make<JsonConnection>(ConnectionObject{gameConfig().apiMainPath, command, params});
     exchange->tellsPlayer = tellsPlayer;
     exchange->onStart = [] { eventBus().dispatchGameEvent(GameEvent::ConnectionStart); };
     exchange->onOutdated = endRequest;
-    exchange->onSuccess = [=](const Value& data) {
-        if (data["verify"].truthy())
-            stage().verify = data["verify"].toInt();
-        if (result)
-            result(data);
-        hub().tellChanges();
-        endRequest();
-        if (const Result then = self->callback)
-            then(data);
-        self->send(GameEvent::Complete, data);
-        hub().tellChanges();        // which came from those who heard of it
-    };
-    const auto giveBack = [self] {
-        if (const Action then = self->failed)
-            then();
-    };
+    exchange->onSuccess = [=](const Value& data) { takeReply(*self, data, result, endRequest); };
     exchange->onError = [=](const ErrorObject& refusal) {
         endRequest();
-        if (error)
-            error(refusal);
-        else
-            self->send(GameEvent::Error, refusal.value());
-        giveBack();
+        error ? error(refusal) : self->send(GameEvent::Error, refusal.value());
+        giveBack(*self);
     };
     exchange->onFailed = [=] {
         if (fault) {
@@ -84,15 +87,12 @@ void BaseController::call(const std::string& command, Result result, Value param
             self->send(GameEvent::ConnectionError);
         }
         endRequest();
-        giveBack();
+        giveBack(*self);
     };
     exchange->onOvertime = [=] {
-        if (overtime)
-            overtime();
-        else
-            self->send(GameEvent::ConnectionError);
+        overtime ? overtime() : self->send(GameEvent::ConnectionError);
         endRequest();
-        giveBack();
+        giveBack(*self);
     };
     exchange->call();
 }

@@ -21,6 +21,52 @@ struct Coverage {
     }
 };
 
+// The drawn characters of a text, and the box that they fill.
+struct Ink {
+    struct Placed {
+        std::shared_ptr<const Glyph> glyph;
+        int x, y;
+    };
+    std::vector<Placed> glyphs;
+    int left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
+
+    void add(std::shared_ptr<const Glyph> glyph, int x, int y)
+    {
+        left = std::min(left, x), top = std::min(top, y);
+        right = std::max(right, x + glyph->width), bottom = std::max(bottom, y + glyph->height);
+        glyphs.push_back({std::move(glyph), x, y});
+    }
+    void widen(int rim) { left -= rim, top -= rim, right += rim, bottom += rim; }
+};
+
+Ink inkOf(const TextLayout& layout, const SystemFont& font)
+{
+    Ink ink;
+    for (const auto& [code, x, lineTop] : layout.characters)
+        if (const auto glyph = font.draw(code, layout.size))
+            ink.add(glyph, static_cast<int>(std::lround(x)) + glyph->left,
+                    static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph->top);
+    return ink;
+}
+
+// Where letters overlap, the darker one counts.
+Coverage coverageOf(const Ink& ink)
+{
+    constexpr int largest = static_cast<int>(LargestBox);
+
+    Coverage covered{std::min(ink.right - ink.left, largest), std::min(ink.bottom - ink.top, largest)};
+    for (const auto& [glyph, left, top] : ink.glyphs)
+        for (int row = 0; row < glyph->height; ++row)
+            for (int column = 0; column < glyph->width; ++column) {
+                const int x = left - ink.left + column, y = top - ink.top + row;
+                if (x >= covered.width || y >= covered.height)
+                    continue;
+                float& value = covered.values[std::size_t(y) * covered.width + x];
+                value = std::max(value, glyph->coverage[std::size_t(row) * glyph->width + column] / 255.0f);
+            }
+    return covered;
+}
+
 // Averages each pixel with its neighbours along one direction.
 Coverage averaged(const Coverage& source, int radius, int stepX, int stepY)
 {
@@ -85,59 +131,30 @@ void SystemText::render()
 {
     _changed = false;
     _texture = nullptr;
-    const SystemFont& font = this->font();
-    const TextLayout layout = layOut();
-
-    struct Placed {
-        std::shared_ptr<const Glyph> glyph;
-        int x, y;
-    };
-    std::vector<Placed> placed;
-    int left = INT32_MAX, top = INT32_MAX, right = INT32_MIN, bottom = INT32_MIN;
-    for (const auto& [code, x, lineTop] : layout.characters) {
-        const auto glyph = font.draw(code, layout.size);
-        if (!glyph)
-            continue;
-        const int glyphX = static_cast<int>(std::lround(x)) + glyph->left;
-        const int glyphY = static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph->top;
-        left = std::min(left, glyphX), top = std::min(top, glyphY);
-        right = std::max(right, glyphX + glyph->width), bottom = std::max(bottom, glyphY + glyph->height);
-        placed.push_back({glyph, glyphX, glyphY});
-    }
-    if (placed.empty())
+    Ink ink = inkOf(layOut(), font());
+    if (ink.glyphs.empty())
         return;
 
     const int blur = _glow ? std::max(1, static_cast<int>(std::lround(_glow->blur))) : 0;
     const int shadow = _shadow ? static_cast<int>(std::lround(*_shadow * std::sqrt(0.5))) : 0;
-    const int rim = std::max(2 * blur, shadow) + 1;
-    left -= rim, top -= rim, right += rim, bottom += rim;
+    ink.widen(std::max(2 * blur, shadow) + 1);
+    const Coverage letters = coverageOf(ink);
+    const Coverage glow = blur ? averaged(averaged(letters, blur, 1, 0), blur, 0, 1) : Coverage{0, 0};
 
-    Coverage ink{std::min(right - left, static_cast<int>(LargestBox)), std::min(bottom - top, static_cast<int>(LargestBox))};
-    for (const auto& [glyph, x, y] : placed)
-        for (int row = 0; row < glyph->height; ++row)
-            for (int column = 0; column < glyph->width; ++column) {
-                const int atX = x - left + column, atY = y - top + row;
-                if (atX >= ink.width || atY >= ink.height)
-                    continue;
-                float& value = ink.values[std::size_t(atY) * ink.width + atX];
-                value = std::max(value, glyph->coverage[std::size_t(row) * glyph->width + column] / 255.0f);
-            }
-    const Coverage glow = blur ? averaged(averaged(ink, blur, 1, 0), blur, 0, 1) : Coverage{0, 0};
-
-    Bitmap bitmap{ink.width, ink.height, {}, true};
-    bitmap.rgba.reserve(4 * ink.values.size());
-    for (int y = 0; y < ink.height; ++y)
-        for (int x = 0; x < ink.width; ++x) {
+    Bitmap bitmap{letters.width, letters.height, {}, true};
+    bitmap.rgba.reserve(4 * letters.values.size());
+    for (int y = 0; y < letters.height; ++y)
+        for (int x = 0; x < letters.width; ++x) {
             float pixel[4] = {};
             if (_glow)
                 cover(pixel, _glow->colour, std::min(1.0f, glow.at(x, y) * static_cast<float>(_glow->strength)));
             if (_shadow)
-                cover(pixel, Black, ink.at(x - shadow, y - shadow));
-            cover(pixel, _colour, ink.at(x, y));
+                cover(pixel, Black, letters.at(x - shadow, y - shadow));
+            cover(pixel, _colour, letters.at(x, y));
             for (const float channel : pixel)
                 bitmap.rgba.push_back(static_cast<std::uint8_t>(channel * 255 + 0.5f));
         }
-    _place = {static_cast<double>(left), static_cast<double>(top)};
+    _place = {static_cast<double>(ink.left), static_cast<double>(ink.top)};
     _texture = Texture::fromBitmap(std::move(bitmap));
 }
 
