@@ -43,24 +43,33 @@ Value stages(int count)
     return made;
 }
 
-// A player who has everything: `count` heroes, each with six pieces of equipment and their jewels,
-// eight sigils, thirty souls, three scrolls, a summon, a sealed beast, pills and bloodlines; a guild, a
-// country, a full card book, and a commander behind the team.
-void fillTables(int count)
+void fillSettings()
 {
-    fillStaticTables({});
-    DataModel::reset();
+    const auto set = [](const std::string& name, const Value& value) {
+        DataModel::basic.set(name, Value::object({{"value", value}}));
+    };
     for (const char* attribute : attributes)
-        DataModel::basic.set("mod_" + std::string(attribute), Value::object({{"value", 0.5}}));
-    DataModel::basic.set("refineUp", Value::object({{"value", "[5,10,15,20,25,30,35,40,45,50]"}}));
-    DataModel::basic.set("OpenJewel", Value::object({{"value", 1}}));
+        set("mod_" + std::string(attribute), 0.5);
+    set("refineUp", "[5,10,15,20,25,30,35,40,45,50]");
+    set("OpenJewel", 1);
+    set("pill_set", "[3,1,2]");
+    set("sealCost", "{\"1\":[0,0,0.2]}");
+}
+
+void fillGuildAndCountry()
+{
     DataModel::familyObject = make<FamilyObject>(Value::object({{"exp", 950}}));
+    for (int id = 1; id <= 10; ++id)
+        DataModel::familyList.set(id, Value::object({{"exp", 100}, {"getProp", gains(4, 20)}}));
     DataModel::roleState = Value::object({{"countryId", 1}, {"title", 1}});
     DataModel::countryState.set(1, Value::object({{"technology", 1}}));
     DataModel::technology.set(10001, Value::object({{"iron", gains(6, 50)}}));
     DataModel::nationalTitleConfig.set(10001, Value::object({{"getProp", gains(6, 50)}}));
-    for (int id = 1; id <= 10; ++id)
-        DataModel::familyList.set(id, Value::object({{"exp", 100}, {"getProp", gains(4, 20)}}));
+}
+
+// What there is to wear, learn and collect, forty of each.
+void fillThings()
+{
     for (int id = 1; id <= 40; ++id) {
         DataModel::cardBookInfoList.set(id, Value::object({{"getProp", gains(2, 20)}}));
         DataModel::roleCardBook.set(id, Value::object({{"id", id}, {"state", true}}));
@@ -74,8 +83,10 @@ void fillTables(int count)
         DataModel::summonlist.set(id, Value::object({{"summonInit", stages(2)}, {"summonUp", stages(2)},
                                                      {"summonEvoChange", stages(3)}, {"summonBreakChange", stages(3)}}));
     }
-    DataModel::basic.set("pill_set", Value::object({{"value", "[3,1,2]"}}));
-    DataModel::basic.set("sealCost", Value::object({{"value", "{\"1\":[0,0,0.2]}"}}));
+}
+
+void fillBeasts()
+{
     for (int level = 1; level <= 100; ++level)
         DataModel::levelList.set(level, Value::object({{"beastExp", level * 10}}));
     for (int id = 1; id <= 10; ++id) {
@@ -83,56 +94,92 @@ void fillTables(int count)
         DataModel::roleBeastList.set(id, make<BeastObject>(id, 12000));
     }
     DataModel::userObject = make<UserObject>(Value::object({{"beastId", 1}}));
-    for (int id = 1; id <= count; ++id) {
-        const int hero = 40000 + id;
-        DataModel::cardList.set(hero, Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)},
-                                                     {"magic", roll(90)}, {"energy", roll(90)}, {"hp", roll(900)},
-                                                     {"upHp", Value::list({2.5, 4, 5, 6})}, {"evoChange", stages(4)},
-                                                     {"breakChange", stages(4)}, {"evoCardskin", Value::list({hero})}}));
-        DataModel::fateList.push(Value::object({{"cards", Value::list({hero, hero % 3 + 40001})}, {"effect", gains(2, 50)}}));
+}
 
-        const auto card = make<CardObject>(Value::object({{"id", id}, {"card_id", hero}, {"place", id <= 6 ? id - 1 : -1},
-                                                          {"level", roll(90)}, {"evo_level", 3}, {"break_level", 3},
-                                                          {"role_PassiveSkill_id", roll(40)}, {"equip_summon", Value::list({id})},
-                                                          {"role_SecondPassive_id", roll(40)}, {"role_InitiativeSkill_id", roll(40)}}));
-        DataModel::roleCardList.set(id, card);
-        DataModel::rolesummonlist.set(id, make<SummonObject>(Value::object({{"id", id}, {"summon_id", roll(40)}, {"level", 9}})));
-        for (int place = 0; place < 6; ++place) {
-            const int first = (id * 6 + place) * 3;
-            for (int jewel = first; jewel < first + 3; ++jewel)
-                DataModel::roleJewelList.set(jewel, make<JewelObject>(Value::object({{"id", jewel}, {"jewel_id", roll(40)}})));
-            card->equips.push_back(make<EquipObject>(Value::object(
-                {{"equip_id", 50000 + roll(40)}, {"level", roll(50)}, {"refine_level", roll(10)}, {"juexing_level", roll(4)},
-                 {"jewel_id", Value::list({first, first + 1, first + 2})}})));
-        }
-        for (int place = 0; place < 8; ++place) {
-            const int sigil = id * 8 + place;
-            DataModel::roleSigilList.set(sigil, make<SigilObject>(Value::object({{"id", sigil}, {"sigil_id", roll(40)}})));
-            card->sigilInfo[place] = sigil;
-        }
-        card->upValueBySigil();
-        DataModel::beastContainer.set(id, Value::object({{"beast", roll(10)}, {"type", 1}}));
-        card->blood = make<BloodObject>(Value::object({{"id", id}, {"body", roll(9)}, {"hp", roll(90)}}));
-        const Value eaten = Value::list({3, 2, 1});
-        card->pillModel = make<RolePillObject>(
-            Value::object({{"ninja", eaten}, {"body", eaten}, {"magic", eaten}, {"intel", eaten}, {"energy", eaten}}));
-        Value souls = Value::object();
-        for (const char* element : {"fire", "water", "wind", "thunder", "earth"}) {
-            Value places = Value::list();
-            for (int place = 0; place < 6; ++place)
-                places.push(gains(2, 50));
-            souls.set(element, places);
-        }
-        DataModel::roleSoulInfoList.set(id, make<SoulInfoModel>(souls));
-        if (id <= 6) {
-            Value team = Teams::current().isNull() ? Value::object() : Teams::current();
-            team.set(id - 1, card);
-            Teams::countTeams.set(Teams::curTeam, team);
-        }
+void addHeroRow(int hero)
+{
+    DataModel::cardList.set(hero, Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)},
+                                                 {"magic", roll(90)}, {"energy", roll(90)}, {"hp", roll(900)},
+                                                 {"upHp", Value::list({2.5, 4, 5, 6})}, {"evoChange", stages(4)},
+                                                 {"breakChange", stages(4)}, {"evoCardskin", Value::list({hero})}}));
+    DataModel::fateList.push(Value::object({{"cards", Value::list({hero, hero % 3 + 40001})}, {"effect", gains(2, 50)}}));
+}
+
+void equip(CardObject& card)
+{
+    for (int place = 0; place < 6; ++place) {
+        const int first = (card.id * 6 + place) * 3;
+        for (int jewel = first; jewel < first + 3; ++jewel)
+            DataModel::roleJewelList.set(jewel, make<JewelObject>(Value::object({{"id", jewel}, {"jewel_id", roll(40)}})));
+        card.equips.push_back(make<EquipObject>(Value::object(
+            {{"equip_id", 50000 + roll(40)}, {"level", roll(50)}, {"refine_level", roll(10)}, {"juexing_level", roll(4)},
+             {"jewel_id", Value::list({first, first + 1, first + 2})}})));
     }
-    const Value commander = DataModel::roleCardList[count];
-    commander.as<CardObject>()->reinforce = Value::object({{"40001", Value::object({{"atk", 0.1}, {"hp", 0.1}})}});
-    DataModel::reinforcement.set(0, make<ReinforcementObject>(Value::object({{"type", "commander"}, {"card", commander}})));
+    for (int place = 0; place < 8; ++place) {
+        const int sigil = card.id * 8 + place;
+        DataModel::roleSigilList.set(sigil, make<SigilObject>(Value::object({{"id", sigil}, {"sigil_id", roll(40)}})));
+        card.sigilInfo[place] = sigil;
+    }
+    card.upValueBySigil();
+}
+
+void train(CardObject& card)
+{
+    DataModel::beastContainer.set(card.id, Value::object({{"beast", roll(10)}, {"type", 1}}));
+    card.blood = make<BloodObject>(Value::object({{"id", card.id}, {"body", roll(9)}, {"hp", roll(90)}}));
+    const Value eaten = Value::list({3, 2, 1});
+    card.pillModel = make<RolePillObject>(
+        Value::object({{"ninja", eaten}, {"body", eaten}, {"magic", eaten}, {"intel", eaten}, {"energy", eaten}}));
+    Value souls = Value::object();
+    for (const char* element : {"fire", "water", "wind", "thunder", "earth"}) {
+        Value places = Value::list();
+        for (int place = 0; place < 6; ++place)
+            places.push(gains(2, 50));
+        souls.set(element, places);
+    }
+    DataModel::roleSoulInfoList.set(card.id, make<SoulInfoModel>(souls));
+}
+
+// The first six form the team.
+void addHero(int id)
+{
+    const int hero = 40000 + id;
+    addHeroRow(hero);
+    const auto card = make<CardObject>(Value::object({{"id", id}, {"card_id", hero}, {"place", id <= 6 ? id - 1 : -1},
+                                                      {"level", roll(90)}, {"evo_level", 3}, {"break_level", 3},
+                                                      {"role_PassiveSkill_id", roll(40)}, {"equip_summon", Value::list({id})},
+                                                      {"role_SecondPassive_id", roll(40)}, {"role_InitiativeSkill_id", roll(40)}}));
+    DataModel::roleCardList.set(id, card);
+    DataModel::rolesummonlist.set(id, make<SummonObject>(Value::object({{"id", id}, {"summon_id", roll(40)}, {"level", 9}})));
+    equip(*card);
+    train(*card);
+    if (id <= 6) {
+        Value team = Teams::current().isNull() ? Value::object() : Teams::current();
+        team.set(id - 1, card);
+        Teams::countTeams.set(Teams::curTeam, team);
+    }
+}
+
+void addCommander(const Value& hero)
+{
+    hero.as<CardObject>()->reinforce = Value::object({{"40001", Value::object({{"atk", 0.1}, {"hp", 0.1}})}});
+    DataModel::reinforcement.set(0, make<ReinforcementObject>(Value::object({{"type", "commander"}, {"card", hero}})));
+}
+
+// A player who has everything: `count` heroes, each with six pieces of equipment and their jewels,
+// eight sigils, thirty souls, three scrolls, a summon, a sealed beast, pills and bloodlines; a guild, a
+// country, a full card book, and a commander behind the team.
+void fillTables(int count)
+{
+    fillStaticTables({});
+    DataModel::reset();
+    fillSettings();
+    fillGuildAndCountry();
+    fillThings();
+    fillBeasts();
+    for (int id = 1; id <= count; ++id)
+        addHero(id);
+    addCommander(DataModel::roleCardList[count]);
     // As they lie in memory when they come from a file.
     for (Value* table : {&DataModel::basic, &DataModel::cardList, &DataModel::fateList, &DataModel::familyList,
                          &DataModel::cardBookInfoList, &DataModel::jewelList, &DataModel::equipList, &DataModel::skillList,
