@@ -125,12 +125,8 @@ void ArenaController::getEquipArena(const Value& offer)
 void ArenaController::getReport(Result shown)
 {
     call("arena/getfightReport", [shown = std::move(shown)](const Value& reply) {
-        if (reply["report"].isNull())
-            return;
-        Value reports = Value::list();
-        for (const Value& report : reply["report"].items())
-            reports.push(parseJson(report.text()).value_or(Value()));
-        shown(reports);
+        if (!reply["report"].isNull())
+            shown(parseEach(reply["report"]));
     });
 }
 

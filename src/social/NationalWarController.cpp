@@ -173,13 +173,8 @@ void NationalWarController::getLookjifenAfter()
 void NationalWarController::getReport(std::function<void(const Value& reports)> show)
 {
     call("nationalwar/getfightLog", [show = std::move(show)](const Value& reply) {
-        if (reply["report"].isNull())
-            return;
-        Value reports = Value::list();
-        for (const Value& text : reply["report"].items())
-            if (const auto report = parseJson(text.text()))
-                reports.push(*report);
-        show(reports);
+        if (!reply["report"].isNull())
+            show(parseEach(reply["report"]));
     });
 }
 

@@ -132,6 +132,16 @@ std::optional<Value> parseJson(std::string_view text)
     return events.builder.result();
 }
 
+Value parseEach(const Value& texts)
+{
+    Value all = Value::list();
+    texts.each([&](std::string_view, const Value& text) {
+        if (const auto one = parseJson(text.text()))
+            all.push(*one);
+    });
+    return all;
+}
+
 std::string toJson(const Value& value)
 {
     std::string json;

@@ -8,6 +8,8 @@
 
 // Nothing when the text is no JSON, or nests deeper than any data of ours.
 std::optional<Value> parseJson(std::string_view text);
+// What a list of such texts says. Those that are no JSON are passed over.
+Value parseEach(const Value& texts);
 
 // Records are written as objects of their fields; what is no number, as null.
 std::string toJson(const Value& value);
