@@ -37,10 +37,13 @@ void SendMailPanel::show()
     setBtn(CloseX, ButtonsY, "btn_close", [this] { dispose(); });
 }
 
+// The board goes at once, and comes back with a letter that could not be sent.
 void SendMailPanel::submit()
 {
     std::string letter = RareHandler::checkInputText(_letter->text());
     std::erase(letter, '\r');
-    make<FriendController>()->sendMail(_user["role_id"], letter);
-    dispose();
+    const auto post = make<FriendController>();
+    post->failed = whileAlive(parent(), [home = parent(), board = Ref<SendMailPanel>(this)] { home->addChild(board); });
+    post->sendMail(_user["role_id"], letter);
+    removeFromParent();
 }
