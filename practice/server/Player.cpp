@@ -328,11 +328,6 @@ void Player::pay(const Value& thing, int count)
     state.set("bag_list", left);
 }
 
-Value Player::giveGoods(const World& world, const Value& offer, int count)
-{
-    return deliver(world, offer["toId"], count).items().back();
-}
-
 void Player::note(std::string_view deed, int times)
 {
     Value counts = kept("counts");

@@ -52,7 +52,6 @@ public:
     Value stackOf(const Value& thing) const;
     // What a shop has sold, or an award. Answers the new records, as `bag_change` lists them.
     Value deliver(const World& world, const Value& thing, int count);
-    Value giveGoods(const World& world, const Value& offer, int count = 1); // the last of them
     // A deed that achievements count: "beast_win".
     void note(std::string_view deed, int times = 1);
     // The row of the table "vip" that his payments have reached.

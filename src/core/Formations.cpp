@@ -7,10 +7,12 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 namespace {
 
 constexpr int PointsOfATier = 5;
+// The attributes that count in the score of a team.
 constexpr std::string_view scored[]
     = {"hp", "magic_atk", "magic_def", "skill_atk", "skill_def", "atk", "def", "avoid_value", "hit_value"};
 
@@ -37,6 +39,44 @@ int wholePart(double value)
     return static_cast<int>(value + closeEnough);
 }
 
+// A part of what a place gives. Each screen cuts the sum at another point, so the parts stay apart.
+struct Term {
+    std::string_view attribute;
+    double value = 0; // for each point
+    int points = 0; // of a tier, five when it is full; 0: the formation's own level
+    double refinement = 1; // multiplies what tiers give
+
+    bool isLevel() const { return points == 0; }
+    // As it counts in a team.
+    double counted() const
+    {
+        if (isLevel())
+            return Value(value).toInt();
+        const int whole = points == PointsOfATier ? Value(value * points).toInt() : Value(value).toInt() * points;
+        return whole * refinement;
+    }
+};
+
+// Of one place of a formation, open or not.
+void eachTerm(int formation, int place, std::span<const std::string_view> attributes,
+    const std::function<void(const Term& term)>& visit)
+{
+    const Formation own{formation};
+    const Value ofLevel = own.level() == 0 ? Value() : own.row()["addValue"][own.level()];
+    const int position = positionId(formation, place);
+    const Value ofTiers = positionRow(position)["addValue"];
+    const Value raised = DataModel::formationlist["position"][position];
+    const double refinement = refinementOf(own, place);
+    for (const std::string_view attribute : attributes) {
+        if (const Value value = ofLevel[attribute]; !value.isNull())
+            visit({.attribute = attribute, .value = value.toNumber()});
+        const Value tiers = ofTiers[attribute];
+        int left = tiers.isNull() ? 0 : raised[attribute].toInt();
+        for (int tier = 1; left > 0; ++tier, left -= PointsOfATier)
+            visit({attribute, tiers[tier].toNumber(), std::min(left, PointsOfATier), refinement});
+    }
+}
+
 int openFormations()
 {
     int open = 0;
@@ -55,7 +95,7 @@ int positionId(int formation, int place)
 int placeTotal(int formation, int place, std::string_view attribute)
 {
     double ofPoints = 0, ofLevel = 0;
-    eachFormationTerm(formation, place, {&attribute, 1}, [&](const FormationTerm& term) {
+    eachTerm(formation, place, {&attribute, 1}, [&](const Term& term) {
         if (term.isLevel())
             ofLevel = term.counted();
         else
@@ -69,38 +109,6 @@ int refinementPercent(int formation, int place)
     return wholePart((refinementOf({formation}, place) - 1) * 100);
 }
 
-double FormationTerm::counted() const
-{
-    if (isLevel())
-        return Value(value).toInt();
-    const int whole = points == PointsOfATier ? Value(value * points).toInt() : Value(value).toInt() * points;
-    return whole * refinement;
-}
-
-std::span<const std::string_view> formationAttributes()
-{
-    return scored;
-}
-
-void eachFormationTerm(int formation, int place, std::span<const std::string_view> attributes,
-    const std::function<void(const FormationTerm& term)>& visit)
-{
-    const Formation own{formation};
-    const Value ofLevel = own.level() == 0 ? Value() : own.row()["addValue"][own.level()];
-    const int position = positionId(formation, place);
-    const Value ofTiers = positionRow(position)["addValue"];
-    const Value raised = DataModel::formationlist["position"][position];
-    const double refinement = refinementOf(own, place);
-    for (const std::string_view attribute : attributes) {
-        if (const Value value = ofLevel[attribute]; !value.isNull())
-            visit({.attribute = attribute, .value = value.toNumber()});
-        const Value tiers = ofTiers[attribute];
-        int left = tiers.isNull() ? 0 : raised[attribute].toInt();
-        for (int tier = 1; left > 0; ++tier, left -= PointsOfATier)
-            visit({attribute, tiers[tier].toNumber(), std::min(left, PointsOfATier), refinement});
-    }
-}
-
 // The first formations count, as many as are open.
 void eachTeamTerm(const std::function<void(std::string_view attribute, double points)>& visit)
 {
@@ -108,8 +116,8 @@ void eachTeamTerm(const std::function<void(std::string_view attribute, double po
     Teams::current().each([&](std::string_view place, const Value& card) {
         const double share = fusionFactor(card);
         for (int formation = 0; formation < open; ++formation)
-            eachFormationTerm(formation, Value(place).toInt(), formationAttributes(),
-                [&](const FormationTerm& term) { visit(term.attribute, term.counted() * share); });
+            eachTerm(formation, Value(place).toInt(), scored,
+                [&](const Term& term) { visit(term.attribute, term.counted() * share); });
     });
 }
 

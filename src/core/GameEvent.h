@@ -20,10 +20,6 @@ inline constexpr std::string_view DataLoaded = "data_loaded";               // t
 inline constexpr std::string_view InitEnemyFinish = "init_enemy_finish";    // the enemy's places are set up
 inline constexpr std::string_view TurnFinish = "turn_finish";               // every actor of the turn has finished
 
-// Texture sets on demand, sent by their loader after the caller's function has run.
-inline constexpr std::string_view ResourceLoadComplete = "resource_load_complete";
-inline constexpr std::string_view RemoveLoadComplete = "remove_load_complete";
-
 }
 
 // Carries what concerns the whole application and no single controller.

@@ -12,15 +12,6 @@ void MovieClip::setCurrentFrame(int frame)
     showFrame();
 }
 
-void MovieClip::setFrameTexture(int frame, Ref<Texture> texture)
-{
-    if (frame < 0 || frame >= frameCount())
-        return;
-    _frames[frame] = std::move(texture);
-    if (frame == _frame)
-        showFrame();
-}
-
 void MovieClip::showFrame()
 {
     if (_frames.empty())

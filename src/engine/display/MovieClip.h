@@ -12,7 +12,6 @@ public:
     int frameCount() const { return static_cast<int>(_frames.size()); }
     int currentFrame() const { return _frame; }
     void setCurrentFrame(int frame);
-    void setFrameTexture(int frame, Ref<Texture> texture);
     double framesPerSecond() const { return _rate; }
 
     void play() { _playing = true; }

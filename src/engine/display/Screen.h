@@ -13,8 +13,6 @@ public:
     int stageWidth() const { return _width; }
     int stageHeight() const { return _height; }
     void resize(int width, int height);         // sends "resize"
-    Colour backgroundColour() const { return _background; }
-    void setBackgroundColour(Colour colour) { _background = colour; }
 
     // Fingers, as the platform reports them. A finger on nothing is heard by the screen alone.
     void fingerDown(int finger, Point position, double time);
@@ -37,6 +35,5 @@ private:
     void liftFinger(int finger, TouchPhase phase, Point position, double time);
 
     int _width, _height;
-    Colour _background = Black;
     std::vector<std::shared_ptr<Finger>> _fingers;
 };

@@ -113,7 +113,7 @@ bool Application::show()
 
 bool Application::paint()
 {
-    _painter->begin(_context->width(), _context->height(), _screen->backgroundColour());
+    _painter->begin(_context->width(), _context->height(), Black);
     _screen->paint(*_painter);
     return _painter->end();
 }
