@@ -345,7 +345,7 @@ void Battle::passBeast(bool isOwn, const Value& beast)
         return;
     const Fighter& fighter = nearest(isOwn);
     Value passing = buffEntry(fighter, BeastPasses);
-    passing.set("def_beast_player", std::string("player_beast_") + fighter.side() + "_1_" + beast[0].text());
+    passing.set("def_beast_player", "buff_beast_" + beast[0].text());
     passing.set("def_playerAnimation", Value::list({beastEffect}));
     add(passing);
 }

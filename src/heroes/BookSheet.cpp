@@ -79,7 +79,8 @@ void BookSheet::writeFigure(int line, const std::string& label, const std::strin
         _firstPage->put(
             make<QuadText>(text, FigureSize, colour, FigureWidth, 40, align), FigureX, FigureTop + line * FigurePitch);
     };
-    write(label + ":", Cream, "left");
+    // Some labels end in a blank, since figures follow them on other screens.
+    write(label.substr(0, label.find_last_not_of(' ') + 1) + ":", Cream, "left");
     write(value, White, "right");
 }
 

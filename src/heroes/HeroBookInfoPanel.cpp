@@ -12,7 +12,7 @@
 
 namespace {
 
-enum Text { Skill = 10129, SkillText = 10130, Story = 10131, Level = 10132, CanEvolve = 10134, LastForm = 10135 };
+enum Text { Skill = 10129, SkillText = 10130, InBattle = 10131, Level = 10132, CanEvolve = 10134, LastForm = 10135 };
 enum OtherText { HitPoints = 17020, Power = 17067 };
 
 constexpr Colour Gold = 0xffd700;
@@ -73,7 +73,7 @@ void HeroBookInfoPanel::fillBook()
     const Value skill = DataModel::skillList[_hero->skill()];
     writePlate(0, getText(Skill) + ":  " + skill["name"].text(), getText(SkillText) + ":  " + skill["info"].text());
     writePlate(1, "", _about["info"].text());
-    writePlate(2, getText(Story) + ":", _about["cardInfo"].text());
+    writePlate(2, getText(InBattle) + ":", _about["cardInfo"].text());
     writeFoot(getText(_about["isEvo"].truthy() ? CanEvolve : LastForm));
     addBonds();
 }
