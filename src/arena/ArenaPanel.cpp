@@ -28,7 +28,7 @@ constexpr unsigned MostCoinsInThousands = 10'000'000;
 // From the panel's origin, in design units.
 constexpr Point TitlePlace{-180, -393}, BoardPlace{0, -270};
 constexpr Point ReportsPlace{20, -393}, ShopPlace{153, -393}, ExitPlace{278, -393};
-constexpr Point SkipPlace{-240, -223};
+constexpr Point SkipPlace{-245, -222};
 constexpr double ListTop = -175, ListWidth = 1100, ListHeight = 560, RowPitch = 140;
 
 // The fields of the board: their middles.
