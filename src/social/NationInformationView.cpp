@@ -33,7 +33,6 @@ enum Text {
     TechnologyBonus = 19253
 };
 
-constexpr int Titles[] = {19165, 19166, 19167, 19168, 19169, TarquellName}; // texts
 constexpr int LeaderTitle = 1;
 
 constexpr std::pair<const char*, const char*> LeaderTitles[] = {{"Fire", "Dravik"}, {"Wind", "Sairon"},
@@ -56,8 +55,7 @@ constexpr Point BonusBack{0, 225};
 
 std::string titleText()
 {
-    const int title = DataModel::roleState["title"].toInt();
-    return title >= 1 && title <= static_cast<int>(std::size(Titles)) ? getText(Titles[title - 1]) : "";
+    return NationalWarPanel::titleText(DataModel::roleState["title"], TarquellName);
 }
 
 std::string leaderLine(const Value& country)

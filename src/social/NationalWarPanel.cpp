@@ -56,6 +56,13 @@ void NationalWarPanel::dim(BaseSprite& view, double darkness)
     view.put(dark, 0, ScreenMiddle);
 }
 
+std::string NationalWarPanel::titleText(const Value& title, int inTarquell)
+{
+    const int texts[] = {19165, 19166, 19167, 19168, 19169, inTarquell}; // from title 1 on
+    const int number = title.toInt();
+    return number >= 1 && number <= std::ssize(texts) ? getText(texts[number - 1]) : "";
+}
+
 void NationalWarPanel::build()
 {
     BasePanel::build();

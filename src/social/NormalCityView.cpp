@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr int Nobody = 10127; // text
-constexpr int TitleTexts[] = {19165, 19166, 19167, 19168, 19169, 19252}; // from title 1 on
+enum Text { Nobody = 10127, TitleInTarquell = 19252 };
 
 // From the middle of the screen's upper edge, in design units: three boards, one below the other.
 constexpr double HeadY = 90, ListY = 415, ButtonsY = 805;
@@ -25,12 +24,6 @@ constexpr double Darkness = 0.2;
 
 constexpr double WithdrawX = 240; // from the middle of a row
 constexpr const char* BeforeTitle = "           ";
-
-std::string titleText(int title)
-{
-    const bool isKnown = title >= 1 && title <= std::ssize(TitleTexts);
-    return isKnown ? getText(TitleTexts[title - 1]) : "";
-}
 
 }
 
@@ -92,7 +85,7 @@ void NormalCityView::show(const Value& city)
 void GarrisonView::build()
 {
     PlayerRow::build();
-    tell({nameWithServer(), level() + BeforeTitle + titleText(config["title"].toInt()),
+    tell({nameWithServer(), level() + BeforeTitle + NationalWarPanel::titleText(config["title"], TitleInTarquell),
         "Has been attacked: " + config["count"].text() + "  times"});
     if (isPlayer())
         setBtn(WithdrawX, 0, "btn_evacuation", [] { make<NationalWarController>()->evacuation(); });
