@@ -1,6 +1,5 @@
 #include "bench/OwnMemory.h"
 #include "drive/Play.h"
-#include "engine/display/GlPainter.h"
 #include "engine/display/Texture.h"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,5 @@
 #include "activities/MarketPanel.h"
 
-#include "core/BaseController.h"
 #include "engine/display/Image.h"
 
 namespace {

@@ -12,7 +12,6 @@
 #include "engine/Clock.h"
 #include "engine/Scheduler.h"
 #include "engine/display/MovieClip.h"
-#include "engine/display/Screen.h"
 #include "engine/platform/NativeText.h"
 #include "growth/GrowthRoom.h"
 #include "heroes/HeroesRoom.h"

@@ -4,8 +4,6 @@
 #include "toolkit/BaseView.h"
 #include "toolkit/GameAssetManager.h"
 
-#include <functional>
-
 class GameProgressBar;
 class PlayedBattle;
 class QuadText;

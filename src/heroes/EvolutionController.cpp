@@ -3,7 +3,6 @@
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
-#include "core/Stage.h"
 #include "core/records/CardObject.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "core/DataModel.h"
 #include "core/SignOut.h"
-#include "core/Stage.h"
 #include "core/Teams.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"

@@ -6,7 +6,6 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameText.h"
 #include "toolkit/QuadText.h"

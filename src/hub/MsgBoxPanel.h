@@ -4,7 +4,6 @@
 #include "toolkit/BaseSprite.h"
 
 #include <string>
-#include <vector>
 
 // The message box: a text and up to four buttons. The client has one, filled anew for each use.
 class MsgBoxPanel : public BaseSprite {

@@ -1,7 +1,6 @@
 #include "hub/NoticePanel.h"
 
 #include "core/DesignStage.h"
-#include "engine/display/Container.h"
 #include "engine/platform/NativeText.h"
 #include "engine/platform/WebPage.h"
 

@@ -9,7 +9,6 @@
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
 #include "engine/storage/LocalStore.h"
-#include "hub/LoginController.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameSound.h"

@@ -9,7 +9,6 @@
 #include "engine/text/Utf8.h"
 #include "hub/LoginController.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameFrame.h"
 #include "toolkit/GameSound.h"
 #include "toolkit/ScrollContainer.h"

@@ -6,7 +6,6 @@
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/display/Image.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/GameText.h"
 #include "toolkit/QuadText.h"

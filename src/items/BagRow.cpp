@@ -2,6 +2,7 @@
 
 #include "core/records/ItemObject.h"
 #include "engine/display/Image.h"
+#include "items/OwnedThing.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "items/OwnedThing.h"
 #include "toolkit/BaseView.h"
+#include "toolkit/Frames.h"
 
 // What the rows of the bag and of its sale share: the thing in its frame, its name, and what it sells for.
 class BagRow : public BaseView {

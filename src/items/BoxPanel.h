@@ -2,8 +2,6 @@
 
 #include "toolkit/BasePanel.h"
 
-#include <string>
-
 class QuadText;
 
 // The storeroom with gold, silver and bronze chests, and the keys to them. A chest opens alone or with nine

@@ -2,7 +2,6 @@
 
 #include "items/HeroEquipPicker.h"
 #include "items/PieceChangePanel.h"
-#include "toolkit/PickerPanel.h"
 
 // A worn piece of equipment is smelted into the better one that its row names.
 class EquipSmeltPanel : public PieceChangePanel {

@@ -4,7 +4,6 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "core/records/CardObject.h"
 #include "core/records/EquipObject.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"

@@ -2,7 +2,6 @@
 
 #include "items/HeroEquipPicker.h"
 #include "items/OwnedRow.h"
-#include "toolkit/PickerPanel.h"
 
 #include <array>
 #include <string>

@@ -4,7 +4,6 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameJuggler.h"
 #include "toolkit/PlayOnce.h"
 #include "toolkit/GameText.h"

@@ -5,7 +5,6 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
-#include "toolkit/GameSound.h"
 
 void rePivot(DisplayObject& object)
 {

@@ -1,7 +1,6 @@
 #include "engine/text/TextLayout.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

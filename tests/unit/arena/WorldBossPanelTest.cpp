@@ -1,5 +1,4 @@
 #include "arena/WorldBossPanel.h"
-#include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,5 @@
 #include "battle/PlayerCard.h"
 #include "battle/PlayerData.h"
-#include "core/DataModel.h"
 #include "engine/data/Json.h"
 
 #include <gtest/gtest.h>

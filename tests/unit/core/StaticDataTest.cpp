@@ -7,7 +7,6 @@
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Settings.h"
-#include "engine/storage/Files.h"
 #include "unit/LoopbackServer.h"
 
 #include <filesystem>

@@ -1,7 +1,6 @@
 #include "engine/Worker.h"
 #include "engine/assets/AssetStore.h"
 #include "engine/assets/ImageFile.h"
-#include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
 
 #include <filesystem>

@@ -1,4 +1,3 @@
-#include "core/DataModel.h"
 #include "social/NationInformationView.h"
 
 #include <gtest/gtest.h>
