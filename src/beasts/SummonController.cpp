@@ -7,19 +7,9 @@
 
 namespace {
 
-// Writes these columns of a reply, as far as it has them, into a record that stays.
-void change(Value record, const Value& changes, std::initializer_list<const char*> columns)
-{
-    if (record.isNull())
-        return;
-    for (const char* column : columns)
-        if (changes.has(column))
-            record.set(column, changes[column]);
-}
-
 void changeSummon(const Value& id, const Value& changes, std::initializer_list<const char*> columns)
 {
-    change(DataModel::rolesummonlist[id], changes, columns);
+    BagUtil::change(DataModel::rolesummonlist[id], changes, columns);
     if (const auto summon = DataModel::rolesummonlist[id].as<SummonObject>())
         summon->setName(summon->summon_id);
     hub().noteChange("rolesummonlist");
@@ -27,7 +17,7 @@ void changeSummon(const Value& id, const Value& changes, std::initializer_list<c
 
 void changePlaces(const Value& hero, const Value& changes)
 {
-    change(DataModel::roleCardList[hero], changes, {"equip_summon", "summon_state"});
+    BagUtil::change(DataModel::roleCardList[hero], changes, {"equip_summon", "summon_state"});
     hub().noteChange("roleCardList");
 }
 

@@ -240,6 +240,26 @@ void BagUtil::putMixedRecord(const Value& record)
     kindOfRecord(record) == ObjectKind::Jewel ? putJewelRecord(record) : putGoodsRecord(record);
 }
 
+void BagUtil::change(Value record, const Value& changes, std::initializer_list<const char*> columns)
+{
+    if (record.isNull())
+        return;
+    for (const char* column : columns)
+        if (changes.has(column))
+            record.set(column, changes[column]);
+}
+
+Ref<CardObject> BagUtil::changeCard(const Value& ownedCard, const Value& changes,
+                                    std::initializer_list<const char*> columns)
+{
+    const auto card = DataModel::roleCardList[ownedCard].as<CardObject>();
+    if (!card || changes.isNull())
+        return nullptr;
+    change(card, changes, columns);
+    noteChange(DataModel::roleCardList);
+    return card;
+}
+
 void BagUtil::addItems(const Value& counts)
 {
     counts.each([](std::string_view id, const Value& count) {

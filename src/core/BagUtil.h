@@ -2,8 +2,11 @@
 
 #include "engine/data/Value.h"
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
+
+class CardObject;
 
 // How a key of a reply holds its records.
 enum class RewardForm {
@@ -35,6 +38,11 @@ void putScrollRecord(const Value& record);
 void putItemCount(const Value& record);             // only the count of a stack that is held
 void putGoodsRecord(const Value& record);           // an item, a piece of equipment or a card
 void putMixedRecord(const Value& record);           // the same, or a jewel
+
+// Writes these columns of a reply, as far as it has them, into a record that stays.
+void change(Value record, const Value& changes, std::initializer_list<const char*> columns);
+// The same for a hero. Null when he has gone, or the reply tells nothing of him.
+Ref<CardObject> changeCard(const Value& ownedCard, const Value& changes, std::initializer_list<const char*> columns);
 
 void addItems(const Value& counts);                 // {item id: count}
 void addScrollPieces(const Value& pairs);           // [[piece id, count], ...]

@@ -132,7 +132,7 @@ void BloodafterPanel::refresh()
 
 void BloodafterPanel::setCardBlood()
 {
-    const auto hero = DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     const Value levels = DataModel::parsedSetting("bloodSlot_openLv"), blood = hero->blood->blood;

@@ -39,11 +39,6 @@ constexpr double ButtonsHeight = 178, NormalX = -115, SuperX = 115;
 
 constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
 
-Ref<CardObject> shownHero()
-{
-    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
-}
-
 } // namespace
 
 void GrowPanel::build()
@@ -91,7 +86,7 @@ void GrowPanel::addButtons()
 
 void GrowPanel::refresh()
 {
-    const auto hero = shownHero();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     setHeroCard(ScrollPanel::curHeroId);
@@ -113,7 +108,7 @@ void GrowPanel::endProposal()
 
 void GrowPanel::showValues()
 {
-    const auto hero = shownHero();
+    const auto hero = ScrollPanel::curHero();
     const std::string most = "/" + std::to_string(hero->level + BeyondLevel);
     for (std::size_t i = 0; i < _rows.size(); ++i)
         _rows[i].value->setText(std::to_string((*hero->fosters).*attributes[i].saved) + most);
@@ -129,7 +124,7 @@ void GrowPanel::foster(FosterController::Kind kind)
 {
     const auto fostering = make<FosterController>();
     fostering->callback = whileAlive(this, [this] {
-        const FosterObject& fosters = *shownHero()->fosters;
+        const FosterObject& fosters = *ScrollPanel::curHero()->fosters;
         for (std::size_t i = 0; i < _rows.size(); ++i) {
             const int change = fosters.*attributes[i].proposed - fosters.*attributes[i].saved;
             _rows[i].change->setColor(change >= 0 ? Green : Red);

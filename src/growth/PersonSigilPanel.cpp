@@ -67,11 +67,6 @@ private:
     const Action _tapped;
 };
 
-Ref<CardObject> shownHero()
-{
-    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
-}
-
 void chooseFor(int place)
 {
     hub().open("addChangeSigilPanel", Value::object({{"hero", ScrollPanel::curHeroId}, {"place", place}}));
@@ -107,7 +102,7 @@ void PersonSigilPanel::refresh()
 void PersonSigilPanel::showSigils()
 {
     _places->disposeChildren();
-    const auto hero = shownHero();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     showValues([&](std::string_view attribute) { return hero->getAttribute(attribute); });
@@ -123,7 +118,7 @@ void PersonSigilPanel::showSigils()
 
 void PersonSigilPanel::sigilViewClick(int place)
 {
-    if (const auto sigil = DataModel::roleSigilList[shownHero()->sigilInfo[place]].as<SigilObject>())
+    if (const auto sigil = DataModel::roleSigilList[ScrollPanel::curHero()->sigilInfo[place]].as<SigilObject>())
         showSigil(*sigil, place);
     else
         chooseFor(place);

@@ -35,11 +35,6 @@ constexpr Point PlusPlace{-18, -18};
 constexpr double EatenScale = 0.75, WorthWidth = 56, WorthHeight = 28, WorthTop = 2, WorthSize = 24;
 constexpr double SparkleX = -40;
 
-Ref<CardObject> shownHero()
-{
-    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
-}
-
 int playerLevel()
 {
     return static_cast<int>(DataModel::userObject->level);
@@ -169,7 +164,7 @@ void PillPanel::chooseTab(const std::string& attribute)
 
 void PillPanel::update()
 {
-    const auto hero = shownHero();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     _pills = hero->pillModel->getPillArray(_attribute);
@@ -194,7 +189,7 @@ void PillPanel::eatPill(PillView& cell)
             stage().addMsgboxPanel(getText(NotYet), Box::GoToOrClose, [] { hub().open("addBagPanel", PillsInBag); });
         return;
     }
-    const std::string question = shownHero()->name + "\n" + getText(Place, Value::object({{"num", cell.pill.colum}}))
+    const std::string question = ScrollPanel::curHero()->name + "\n" + getText(Place, Value::object({{"num", cell.pill.colum}}))
         + item["name"].text() + "\n" + RareHandler::getBaseAtuName(_attribute) + " +" + std::to_string(cell.pill.worth);
     stage().addMsgboxPanel(question, Box::YesNo, whileAlive(&cell, [this, &cell, item] {
         const auto pills = make<PillController>();

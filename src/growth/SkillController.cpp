@@ -2,7 +2,6 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
@@ -12,23 +11,12 @@ namespace {
 
 enum Text { LevelledUp = 12002, Grown = 12003, PlaceOpen = 12100 };
 
-// Writes these columns of the reply, as far as it has them, into the hero.
-void changeHero(const Value& hero, const Value& changes, std::initializer_list<const char*> columns)
-{
-    const auto card = DataModel::roleCardList[hero].as<CardObject>();
-    if (!card || changes.isNull())
-        return;
-    for (const char* column : columns)
-        if (changes.has(column))
-            card->setField(column, changes[column]);
-    hub().noteChange("roleCardList");
-}
-
 // A scroll may have moved from one place to another, so all of them count.
 void takePlaces(const Value& reply)
 {
     const Value changes = reply["change_card"];
-    changeHero(changes["id"], changes, {"role_InitiativeSkill_id", "role_PassiveSkill_id", "role_SecondPassive_id"});
+    BagUtil::changeCard(
+        changes["id"], changes, {"role_InitiativeSkill_id", "role_PassiveSkill_id", "role_SecondPassive_id"});
 }
 
 void takeFedSkill(const Value& before, const Value& fed)
@@ -52,7 +40,7 @@ void SkillController::combine(const Value& skill, const Value& heroes)
             takeFedSkill(before, fed);
         }
         BagUtil::releaseEquipment(reply["ret_equips"]);
-        changeHero(before["role_card_id"], reply["change_card"], {"level", "exp"});
+        BagUtil::changeCard(before["role_card_id"], reply["change_card"], {"level", "exp"});
     };
     call("skill/eat", take, Value::object({{"ids", heroes.copy()}, {"skill_id", skill.toInt()}}));
 }
@@ -79,7 +67,7 @@ void SkillController::setCardSkill(const Value& hero, const Value& skill)
 {
     const auto take = [](const Value& reply) {
         const Value changes = reply["change_card"];
-        changeHero(changes["id"], changes, {"role_skill_id"});
+        BagUtil::changeCard(changes["id"], changes, {"role_skill_id"});
     };
     call("skill/setCardSkill", take, Value::object({{"cid", hero.text()}, {"sid", skill.toInt()}}));
 }
@@ -99,7 +87,7 @@ void SkillController::unLock(const Value& hero, const Value& cost)
 {
     const auto take = [cost](const Value& reply) {
         BagUtil::consumeItems(cost);
-        changeHero(reply["unLockId"], Value::object({{"role_SecondPassive_state", 1}}), {"role_SecondPassive_state"});
+        BagUtil::changeCard(reply["unLockId"], Value::object({{"role_SecondPassive_state", 1}}), {"role_SecondPassive_state"});
         stage().addMsgboxPanel(getText(PlaceOpen), Box::Ok);
     };
     call("skill/unLock", take, Value::object({{"id", hero.text()}}));

@@ -54,7 +54,7 @@ void HeroLevelUpPanel::refresh()
 void HeroLevelUpPanel::showFigures()
 {
     _figures->disposeChildren();
-    const auto hero = DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     double y = FirstValue;

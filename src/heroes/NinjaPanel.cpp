@@ -48,11 +48,6 @@ const Corner Corners[] = {
     {"intel", {62, 120}, [](const CardObject& hero) { return static_cast<double>(hero.intel()); }},
 };
 
-Ref<CardObject> shownHero()
-{
-    return DataModel::roleCardList[ScrollPanel::curHeroId].as<CardObject>();
-}
-
 } // namespace
 
 void NinjaPanel::build()
@@ -125,7 +120,7 @@ void NinjaPanel::openFusionBuilder() const
 
 void NinjaPanel::openExchange() const
 {
-    if (DataModel::cardList[shownHero()->card_id]["groupEvo"][0].truthy())
+    if (DataModel::cardList[ScrollPanel::curHero()->card_id]["groupEvo"][0].truthy())
         hub().open("addCombinedduihuan", ScrollPanel::curHeroId);
     else
         stage().addMsgboxPanel(getText(NoFurtherForm), Box::Ok);
@@ -143,7 +138,7 @@ void NinjaPanel::dataChanged(std::string_view what)
 
 void NinjaPanel::refresh()
 {
-    const auto hero = shownHero();
+    const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
     setHeroCard(ScrollPanel::curHeroId);

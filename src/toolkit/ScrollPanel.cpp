@@ -92,6 +92,11 @@ BaseChooser::Maker heroRows(ScrollChooseHeroView::Picked picked)
     };
 }
 
+Ref<CardObject> ScrollPanel::curHero()
+{
+    return DataModel::roleCardList[curHeroId].as<CardObject>();
+}
+
 ScrollPanel::ScrollPanel(BaseChooser::Maker view, double x, double y, bool vAlign, bool isSelectPanel) :
     BasePanel(x, y, vAlign), _view(std::move(view)), _isSelectPanel(isSelectPanel)
 {

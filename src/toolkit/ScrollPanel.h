@@ -6,6 +6,7 @@
 #include <functional>
 #include <string>
 
+class CardObject;
 class ScrollTargetHeroContainer;
 
 // A hero in a strip: portrait in the frame of his rarity, name and level. Rows of others than heroes
@@ -53,6 +54,7 @@ class ScrollPanel : public BasePanel {
 public:
     // Owned card id of the hero whom the hero screens show; it outlives them.
     static inline std::string curHeroId;
+    static Ref<CardObject> curHero();
 
     explicit ScrollPanel(BaseChooser::Maker view, double x = 0, double y = 0, bool vAlign = false,
                          bool isSelectPanel = false);
