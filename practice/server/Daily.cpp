@@ -39,13 +39,11 @@ void payTask(Call& call)
 
     Value items = Value::list(), pieces = Value::list();
     for (const Value& awards : task["awardItem"].items())
-        for (const auto& [thing, count] : awards.entries())
-            for (const Value& record : call.player.deliver(call.world, thing, count.toInt()).items())
-                record["equip_id"].truthy() ? pieces.push(Value::list({record})) : items.push(record);
+        call.player.deliver(call.world, awards, items, pieces);
     const Value finished = call.player.state["role_task_list"]["finish_task"];
     task["action"].same("month_card") ? payCard(call, id) : Value(finished).push(id.toInt());
-    call.reply
-        = Value::object({{"bag_change", items}, {"equip_change", pieces}, {"task_id", id}, {"finish_task", finished}});
+    call.reply = Value::object({{"bag_change", items}, {"equip_change", Value::list({pieces})}, {"task_id", id},
+        {"finish_task", finished}});
 }
 
 // --- The quiz

@@ -72,9 +72,7 @@ void claim(Call& call)
         throw Refusal{"There is nothing to claim yet."};
     Value items = Value::list(), pieces = Value::list();
     pay(call, event["moneyType"], items);
-    for (const auto& [thing, count] : event["award"].entries())
-        for (const Value& record : call.player.deliver(call.world, thing, count.toInt()).items())
-            (record["equip_id"].truthy() ? pieces : items).push(record);
+    call.player.deliver(call.world, event["award"], items, pieces);
     if (!isExchange)
         call.player.kept("events_claimed").set(event["id"].text(), 1);
     call.reply = Value::object({{"card_model", Value::list()}, {"item_awards", items}, {"equipment_awards", pieces},

@@ -310,6 +310,13 @@ Value Player::deliver(const World& world, const Value& thing, int count)
     return records;
 }
 
+void Player::deliver(const World& world, const Value& awards, Value items, Value pieces)
+{
+    for (const auto& [thing, count] : awards.entries())
+        for (const Value& record : deliver(world, thing, count.toInt()).items())
+            (record["equip_id"].truthy() ? pieces : items).push(record);
+}
+
 void Player::pay(const Value& thing, int count)
 {
     const Value owned = isCurrency(thing) ? user()[thing] : find("bag_list", thing)["num"];

@@ -52,6 +52,8 @@ public:
     Value stackOf(const Value& thing) const;
     // What a shop has sold, or an award. Answers the new records, as `bag_change` lists them.
     Value deliver(const World& world, const Value& thing, int count);
+    // Several awards, {thing: count}. Their records join two lists, equipment its own.
+    void deliver(const World& world, const Value& awards, Value items, Value pieces);
     // A deed that achievements count: "beast_win".
     void note(std::string_view deed, int times = 1);
     // The row of the table "vip" that his payments have reached.
