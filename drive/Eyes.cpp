@@ -22,7 +22,7 @@ public:
     {
         std::vector<Eyes::Seen> all;
         for (auto& [object, seen] : _found) {
-            seen.touchable = reaches(*object, {seen.area.x + seen.area.width / 2, seen.area.y + seen.area.height / 2});
+            seen.touchable = reaches(*object, seen.middle());
             all.push_back(std::move(seen));
         }
         std::ranges::reverse(all);

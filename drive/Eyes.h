@@ -17,6 +17,8 @@ public:
         bool isText;
         Rectangle area;             // the visible part, in stage pixels
         bool touchable;             // a finger on its middle reaches it
+
+        Point middle() const { return {area.x + area.width / 2, area.y + area.height / 2}; }
     };
     // Everything in sight, topmost first.
     std::vector<Seen> look(Screen& screen) const;

@@ -38,11 +38,6 @@ const Eyes::Seen* findExit(const std::vector<Eyes::Seen>& things)
     return nullptr;
 }
 
-Point middleOf(const Rectangle& area)
-{
-    return {area.x + area.width / 2, area.y + area.height / 2};
-}
-
 } // namespace
 
 Monkey::Monkey(Application& application, const Eyes& eyes, std::function<void()> step, unsigned seed)
@@ -74,11 +69,11 @@ std::string Monkey::returnToStages()
         if (find(things, "title_point"))
             return "";
         if (const auto* stages = find(things, "icon_point_2"))
-            tap(middleOf(stages->area));
+            tap(stages->middle());
         else if (find(things, "btn_signIn"))
             signIn(things);
         else if (const auto* exit = findExit(things); exit && dice(2) == 0)
-            tap(middleOf(exit->area)); // without the bottom bar there may be several screens to leave
+            tap(exit->middle()); // without the bottom bar there may be several screens to leave
         else
             tap(placeOn(things));
     }
@@ -101,7 +96,7 @@ Point Monkey::anywhere()
 
 Point Monkey::placeOn(const Things& things)
 {
-    return things.empty() ? anywhere() : middleOf(things[dice(static_cast<int>(things.size()))].area);
+    return things.empty() ? anywhere() : things[dice(static_cast<int>(things.size()))].middle();
 }
 
 // A page or a field above the game takes every touch, but leads nowhere.
@@ -177,12 +172,12 @@ void Monkey::signIn(const Things& things)
     int field = 0;
     for (const auto& thing : things)
         if (thing.name == "field" && field < 2) {
-            tap(middleOf(thing.area));
+            tap(thing.middle());
             if (NativeText::focused())
                 NativeText::focused()->setText("");
             type(texts[field++]);
         }
-    tap(middleOf(find(things, "btn_signIn")->area));
+    tap(find(things, "btn_signIn")->middle());
 }
 
 void Monkey::type(const std::string& text)

@@ -69,11 +69,6 @@ double numberAt(const std::vector<std::string>& words, std::size_t place, double
     return place < words.size() ? Value(words[place]).toNumber() : otherwise;
 }
 
-Point middleOf(const Rectangle& area)
-{
-    return {area.x + area.width / 2, area.y + area.height / 2};
-}
-
 std::string packFolder()
 {
     return setting("pack", std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/pack");
@@ -454,7 +449,7 @@ Eyes::Seen Play::findSoon(const std::string& name, int number)
 void Play::touch(const Words& words)
 {
     const bool isTap = words[0] == "tap";
-    const Point place = middleOf(findSoon(words[1], isTap ? static_cast<int>(numberAt(words, 2, 1)) : 1).area);
+    const Point place = findSoon(words[1], isTap ? static_cast<int>(numberAt(words, 2, 1)) : 1).middle();
     _application->fingerDown(Finger, place);
     step();
     if (words[0] == "press")

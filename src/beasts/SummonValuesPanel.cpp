@@ -1,7 +1,6 @@
 #include "beasts/SummonValuesPanel.h"
 
 #include "beasts/summonCard.h"
-#include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/SummonObject.h"
 #include "engine/display/Image.h"
@@ -23,11 +22,6 @@ constexpr const char* Attributes[]
     = {"hp", "magic_atk", "magic_def", "skill_atk", "skill_def", "atk", "def", "", "hit_value", "avoid_value"};
 
 } // namespace
-
-Value SummonValuesPanel::shownSummon()
-{
-    return DataModel::rolesummonlist[summonScrollPanel::curID];
-}
 
 void SummonValuesPanel::build()
 {
@@ -60,7 +54,7 @@ void SummonValuesPanel::refresh(const BaseView* row)
     _strip->refreshChooser(row);
     _heroLayer->disposeChildren();
     _texts->disposeChildren();
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     if (summon.isNull())
         return;
     _heroLayer->put(summonCard::of(summon), CardPlace.x, CardPlace.y);

@@ -17,7 +17,6 @@ protected:
     void initBG() override;
     virtual void refresh(const BaseView* row = nullptr); // `row` is the one of the strip that has been tapped
     virtual void leave() = 0;
-    static Value shownSummon();
 
 private:
     void showTexts(const Value& summon);

@@ -12,7 +12,7 @@ constexpr double ButtonPitch = 190, ButtonY = 222;
 
 void raiseLevel()
 {
-    const Value summon = DataModel::rolesummonlist[summonScrollPanel::curID];
+    const Value summon = summonScrollPanel::curSummon();
     if (DataModel::levelList[summon["level"].toInt() + 1].isNull())
         stage().addMsgboxPanel("Max level", Box::Ok);
     else

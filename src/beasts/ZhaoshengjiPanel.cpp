@@ -62,7 +62,7 @@ void ZhaoshengjiPanel::refresh(const BaseView* row)
 {
     SummonValuesPanel::refresh(row);
     _prices->disposeChildren();
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     if (levelOf(summon) >= playerLevel()) {
         sayMaxLevel();
         return;
@@ -74,7 +74,7 @@ void ZhaoshengjiPanel::refresh(const BaseView* row)
 
 void ZhaoshengjiPanel::press(const Offer& offer)
 {
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     if (priceOf(summon, offer.levels) > static_cast<int>(DataModel::userObject->gem()))
         stage().addMsgBoxWarnPanel(getText(GemsShort), Toast::Fading);
     else if (levelOf(summon) >= playerLevel())

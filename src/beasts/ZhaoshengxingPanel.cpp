@@ -54,11 +54,6 @@ struct Gain {
     bool isThere = false;
 };
 
-Value shownSummon()
-{
-    return DataModel::rolesummonlist[summonScrollPanel::curID];
-}
-
 int ringOf(const Value& summon)
 {
     return summon["summon_break_level"].toInt();
@@ -71,7 +66,7 @@ Value rowOf(const Value& summon)
 
 Gain starGain(int ring)
 {
-    return Gain(rowOf(shownSummon())["summonStarChange"][std::min(ring + 1, Rings)]);
+    return Gain(rowOf(summonScrollPanel::curSummon())["summonStarChange"][std::min(ring + 1, Rings)]);
 }
 
 // A ring: a moon when it is full. A press shows its stars.
@@ -105,7 +100,7 @@ void ZhaoshengxingPanel::build()
     _background = "";
     BasePanel::build();
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addZhaohuanshou", summonScrollPanel::curID); });
-    const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(shownSummon())); };
+    const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(summonScrollPanel::curSummon())); };
     const auto node = [show](int slot, const Value& config) -> Ref<BaseView> {
         return make<ZhaoshengxingView>(slot, config, show);
     };
@@ -129,7 +124,7 @@ void ZhaoshengxingPanel::dataChanged(std::string_view what)
 
 void ZhaoshengxingPanel::refresh(int index, int refbigindex, bool isCurrent)
 {
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     const int ring = isCurrent ? ringOf(summon) : refbigindex;
     const int lit = ring == Rings ? StarsInRing : isCurrent ? summon["summon_star_level"].toInt() : index;
     _content->disposeChildren();
@@ -141,7 +136,7 @@ void ZhaoshengxingPanel::refresh(int index, int refbigindex, bool isCurrent)
 
 void ZhaoshengxingPanel::showNodes()
 {
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     std::vector<Value> nodes;
     for (int ring = 0; ring < Rings; ++ring)
         nodes.push_back(Value::object({{"id", summon["id"]}, {"summon_id", summon["summon_id"]}, {"state", ring},
@@ -167,7 +162,7 @@ void ZhaoshengxingPanel::showStars(int lit, int ring)
 
 void ZhaoshengxingPanel::showSummary(int lit, int ring, bool isCurrent)
 {
-    const Value summon = shownSummon(), rings = rowOf(summon)["summonBreakChange"];
+    const Value summon = summonScrollPanel::curSummon(), rings = rowOf(summon)["summonBreakChange"];
     const int reached = ringOf(summon);
     std::string text;
     if (reached == Rings)
@@ -181,7 +176,7 @@ void ZhaoshengxingPanel::showSummary(int lit, int ring, bool isCurrent)
 
 void ZhaoshengxingPanel::showCosts()
 {
-    const Value summon = shownSummon();
+    const Value summon = summonScrollPanel::curSummon();
     const auto costs = itemMaterials(rowOf(summon)["summonStarItem"][ringOf(summon)]);
     _costs = _content->put(make<MaterialRow>(costs, 1), CostPlace.x, CostPlace.y);
     if (costs.empty())
@@ -194,7 +189,7 @@ void ZhaoshengxingPanel::showCosts()
 
 void ZhaoshengxingPanel::press()
 {
-    if (ringOf(shownSummon()) == Rings)
+    if (ringOf(summonScrollPanel::curSummon()) == Rings)
         stage().addMsgboxPanel("Max level", Box::Ok);
     else if (!_costs->isComplete())
         stage().addMsgboxPanel(getText(MaterialsShort), Box::Ok);

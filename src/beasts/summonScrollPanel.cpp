@@ -34,6 +34,11 @@ summonScrollPanel::summonScrollPanel(ScrollChooseSummonView::Picked picked, doub
 {
 }
 
+Value summonScrollPanel::curSummon()
+{
+    return DataModel::rolesummonlist[curID];
+}
+
 void summonScrollPanel::setItems(const Value& itemList)
 {
     _scrollChooser->setData(itemList);

@@ -34,6 +34,7 @@ class summonScrollPanel : public ScrollPanel {
 public:
     // Owned id of the summon that the summon screens show; it outlives them.
     static inline std::string curID;
+    static Value curSummon();
 
     explicit summonScrollPanel(ScrollChooseSummonView::Picked picked, double x = 0, double y = 0);
 

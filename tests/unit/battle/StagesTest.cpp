@@ -4,16 +4,11 @@
 #include "core/DataModel.h"
 #include "core/records/PointObject.h"
 #include "engine/Clock.h"
-#include "engine/data/Json.h"
+#include "unit/Json.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-Value json(const char* text)
-{
-    return parseJson(text).value();
-}
 
 TEST(Stages, OpenOneAfterTheOther)
 {

@@ -9,11 +9,6 @@
 
 namespace {
 
-Value json(const std::string& text)
-{
-    return parseJson(text).value();
-}
-
 class Bag : public CommandTest {
 protected:
     Bag()

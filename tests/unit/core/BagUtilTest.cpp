@@ -2,16 +2,11 @@
 
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
-#include "engine/data/Json.h"
+#include "unit/Json.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-Value json(const char* text)
-{
-    return parseJson(text).value();
-}
 
 class Rewards : public testing::Test {
 protected:

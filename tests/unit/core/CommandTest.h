@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/GameConfig.h"
-#include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Settings.h"
+#include "unit/Json.h"
 #include "unit/LoopbackServer.h"
 #include "unit/core/QuietStage.h"
 

@@ -7,16 +7,11 @@
 #include "core/records/ReinforcementObject.h"
 #include "core/records/SigilObject.h"
 #include "core/records/SummonObject.h"
-#include "engine/data/Json.h"
+#include "unit/Json.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-Value json(const char* text)
-{
-    return parseJson(text).value();
-}
 
 // Two heroes who know each other, and nothing else that could add to their values.
 class Hero : public testing::Test {

@@ -2,17 +2,12 @@
 #include "core/ObjectKind.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/ItemObject.h"
-#include "engine/data/Json.h"
+#include "unit/Json.h"
 #include "unit/core/QuietStage.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-Value json(const char* text)
-{
-    return parseJson(text).value();
-}
 
 TEST(Records, TakeColumnsByNameAndType)
 {

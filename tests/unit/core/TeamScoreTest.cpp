@@ -5,16 +5,11 @@
 #include "core/Formations.h"
 #include "core/Teams.h"
 #include "core/records/CardObject.h"
-#include "engine/data/Json.h"
+#include "unit/Json.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-Value json(const char* text)
-{
-    return parseJson(text).value();
-}
 
 class Team : public testing::Test {
 protected:

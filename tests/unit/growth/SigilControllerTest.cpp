@@ -7,11 +7,6 @@
 
 namespace {
 
-Value json(const std::string& text)
-{
-    return parseJson(text).value();
-}
-
 // A hero who wears sigil 1 in his first place, while nobody wears 2 and 3. Each level adds 10 to the attack.
 class Sigils : public CommandTest {
 protected:

@@ -5,11 +5,6 @@
 
 namespace {
 
-Value json(const std::string& text)
-{
-    return parseJson(text).value();
-}
-
 class CountryWar : public CommandTest {
 protected:
     CountryWar()
