@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int DeepestNesting = 100;
+constexpr std::size_t MostRepeated = 1 << 20;       // bytes
 constexpr double SmallestInteger = -(1 << 28), LargestInteger = (1 << 28) - 1;
 
 enum Marker : std::uint8_t {
@@ -28,6 +29,13 @@ enum Marker : std::uint8_t {
 struct Traits {
     std::vector<std::string> members;
     bool dynamic = false;
+};
+
+// What came once, and the size of all that it stands for. 0: it is still being read.
+template <class T>
+struct Known {
+    T value;
+    std::size_t size = 0;
 };
 
 // Reads on after damage without harm: everything then is null or empty, until the caller looks.
@@ -114,34 +122,44 @@ private:
         return std::bit_cast<double>(bits);
     }
 
-    // Texts, traits, and all else that has a length come once; later they are named by their number.
-    std::string string()
+    // Texts, traits, and all else that has a length come once; later they are named by their number. What is
+    // named may name others: without a bound a short message could stand for more than any memory holds.
+    // And an object inside itself could never be let go again.
+    template <class T>
+    T again(const std::vector<Known<T>>& all, std::uint32_t number)
     {
-        const std::uint32_t head = packed();
-        if (head & 1) {
-            std::string text(take(head >> 1));
-            if (!text.empty())
-                _texts.push_back(text);
-            return text;
+        if (number < all.size() && all[number].size > 0) {
+            _repeated += all[number].size;
+            if (_repeated <= MostRepeated)
+                return all[number].value;
         }
-        if (head >> 1 < _texts.size())
-            return _texts[head >> 1];
         damage();
         return {};
+    }
+    std::size_t size() const { return _place + _repeated; }
+
+    std::string string()
+    {
+        const std::size_t before = size();
+        const std::uint32_t head = packed();
+        if (!(head & 1))
+            return again(_texts, head >> 1);
+        std::string text(take(head >> 1));
+        if (!text.empty())
+            _texts.push_back({text, size() - before});
+        return text;
     }
     template <class Function>
     Value shared(Function read)
     {
+        const std::size_t before = size(), number = _objects.size();
         const std::uint32_t head = packed();
-        if (head & 1) {
-            const std::size_t number = _objects.size();
-            _objects.emplace_back();
-            Value made = read(head >> 1);
-            return _objects[number].emplace(std::move(made));
-        }
-        // An object inside itself could never be let go again.
-        const std::size_t number = head >> 1;
-        return number < _objects.size() && _objects[number] ? *_objects[number] : damage();
+        if (!(head & 1))
+            return again(_objects, head >> 1);
+        _objects.emplace_back();
+        const Value made = read(head >> 1);
+        _objects[number] = {made, size() - before};
+        return made;
     }
 
     // Named members come first. With some, the array reads as an object.
@@ -175,12 +193,9 @@ private:
     }
     Traits traitsOf(std::uint32_t head)
     {
-        if (!(head & 1)) {
-            if (head >> 1 < _traits.size())
-                return _traits[head >> 1];
-            damage();
-            return {};
-        }
+        if (!(head & 1))
+            return again(_traits, head >> 1);
+        const std::size_t before = size();
         const bool writesItself = head & 2;     // in a form that only its class knows
         const std::uint32_t count = head >> 3;
         string();                               // the name of the class
@@ -191,16 +206,16 @@ private:
         Traits traits{{}, (head & 4) != 0};
         for (std::uint32_t i = 0; i < count; ++i)
             traits.members.push_back(string());
-        _traits.push_back(traits);
+        _traits.push_back({traits, size() - before});
         return traits;
     }
 
     std::string_view _bytes;
-    std::size_t _place = 0;
+    std::size_t _place = 0, _repeated = 0;
     bool _damaged = false;
-    std::vector<std::string> _texts;
-    std::vector<std::optional<Value>> _objects;     // empty while they are being read
-    std::vector<Traits> _traits;
+    std::vector<Known<std::string>> _texts;
+    std::vector<Known<Value>> _objects;
+    std::vector<Known<Traits>> _traits;
 };
 
 class Writer {

@@ -58,10 +58,13 @@ TEST(Amf3, DropsCutAndGarbledBytes)
         garbled[random() % garbled.size()] = static_cast<char>(random());
         readAmf3(garbled, used);
     }
-    std::string deep;
+    std::string deep, wide = "\x09\x7f\x01\x09\x01\x01";
     for (int i = 0; i < 100000; ++i)
         deep += "\x09\x03\x01";
     EXPECT_FALSE(readAmf3(deep, used));
+    for (char i = 1; i < 63; ++i)           // each list holds the one before it twice
+        wide.append("\x09\x05\x01\x09").append(1, 2 * i).append("\x09").append(1, 2 * i);
+    EXPECT_FALSE(readAmf3(wide, used));
 }
 
 } // namespace
