@@ -8,7 +8,9 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <cstdlib>
 #include <litehtml/litehtml.h>
+#include <litehtml/el_td.h>      // needs the others
 
 namespace {
 
@@ -20,6 +22,8 @@ constexpr std::size_t MostStyles = 8;
 // The layout takes many times as long for each table within a table, and some stack for each element.
 constexpr std::size_t MostBytes = 512 << 10;
 constexpr int DeepestNesting = 250, DeepestTables = 8;
+constexpr int MostColumns = 100;            // of one cell: each takes memory
+constexpr int LargestLetters = 300;         // page pixels
 
 // Elements that hold no others, or that the next one of their kind ends.
 constexpr std::string_view EndByThemselves[] = {
@@ -58,6 +62,17 @@ struct Font {
 };
 
 const Font& fontOf(litehtml::uint_ptr font) { return *reinterpret_cast<const Font*>(font); }
+
+// A cell whose page can't make a table of any width.
+class Cell : public litehtml::el_td {
+public:
+    using el_td::el_td;
+    void set_attr(const char* name, const char* value) override
+    {
+        const bool isTooWide = std::string_view(name) == "colspan" && std::atoi(value) > MostColumns;
+        el_td::set_attr(name, isTooWide ? std::to_string(MostColumns).c_str() : value);
+    }
+};
 
 std::string escaped(const std::string& text)
 {
@@ -114,6 +129,7 @@ public:
     litehtml::uint_ptr create_font(const char*, int size, int weight, litehtml::font_style, unsigned decoration,
                                    litehtml::font_metrics* metrics) override
     {
+        size = std::min(size, LargestLetters);
         const SystemFont& face = weight >= 600 ? SystemFont::bold() : SystemFont::regular();
         metrics->height = static_cast<int>(std::lround(face.lineHeight() * size));
         metrics->ascent = static_cast<int>(std::lround(face.ascent() * size));
@@ -207,9 +223,11 @@ public:
     void link(const litehtml::document::ptr&, const litehtml::element::ptr&) override {}
     void set_cursor(const char*) override {}
     void transform_text(std::string&, litehtml::text_transform) override {}
-    litehtml::element::ptr create_element(const char*, const litehtml::string_map&, const litehtml::document::ptr&) override
+    litehtml::element::ptr create_element(const char* name, const litehtml::string_map&,
+                                          const litehtml::document::ptr& document) override
     {
-        return nullptr;
+        const std::string_view tag = name;
+        return tag == "td" || tag == "th" ? std::make_shared<Cell>(document) : nullptr;
     }
     void get_language(std::string& language, std::string& culture) const override { language = "en", culture.clear(); }
 
