@@ -10,6 +10,7 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
+#include <algorithm>
 #include <typeinfo>
 
 namespace {
@@ -24,6 +25,7 @@ constexpr double ValueWidth = 300, ValueHeight = 40, ValueSize = 28;
 constexpr double BannerHeight = -190, WonHeight = -70, NextHeight = 150, ResultButtons = 240, ButtonX = 130;
 constexpr double CaptionX = -110, ResultX = -30, TurnsHeight = 0, StarsHeight = 48, ScoreHeight = 96;
 constexpr double FirstStar = -10, StarPitch = 40;
+constexpr int MostStars = 7; // that the board has room for
 
 // --- Five floors
 constexpr Point TitlePlace{-180, -438}, RewardsTitle{-180, -172};
@@ -77,7 +79,7 @@ void worldwarResultPanle::build()
 {
     TowerSheet::build();
     const Value fight = WorldwarController::roleData;
-    const int stars = fight["scroce"]["star"].toInt();
+    const int stars = std::min(MostStars, fight["scroce"]["star"].toInt());
     putImage("frame_a");
     putImage("worldwar_win", 0, BannerHeight);
     putImage("worldwar_winText", 0, WonHeight);
