@@ -228,7 +228,7 @@ void fightForSpot(Call& call, const Mines& mines)
 void tellReports(Call& call, const Mines& mines)
 {
     const Value reports = keptOf(call.player, mines)["reports"];
-    call.reply.set("report", reports.isNull() ? Value::list() : reports);
+    call.reply.set("report", reports.isNull() ? Value::list({"You have not fought here yet."}) : reports);
 }
 
 // --- The shop

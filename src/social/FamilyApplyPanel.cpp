@@ -9,7 +9,8 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr double ListTop = 184, ListWidth = 800, ListHeight = 600, RowHeight = 120;
+constexpr double ListTop = 174, ListWidth = 800, ListHeight = 600, RowHeight = 120;
+constexpr double FooterGap = 12; // clear of the news
 constexpr Point ExitPlace{265, 148};
 constexpr double TeamHeight = 440;
 
@@ -48,7 +49,7 @@ private:
 void FamilyApplyPanel::init()
 {
     putPages([this](int slot, const Value& applicant) { return make<FamilyApplyView>(slot, applicant, *this); },
-        {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight});
+        {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight, .footerGap = FooterGap});
     _list->setData(_applicants);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addFamilyPanel"); });
 }

@@ -21,7 +21,8 @@ constexpr double LineHeight = 38, NameWidth = 300, LevelWidth = 160, CountWidth 
 constexpr Point ButtonPlace{210, 0};
 
 // From the panel's origin.
-constexpr double ListTop = 178, ListWidth = 800, ListHeight = 600, RowHeight = 120;
+constexpr double ListTop = 174, ListWidth = 800, ListHeight = 600, RowHeight = 120;
+constexpr double FooterGap = 12; // clear of the news
 
 }
 
@@ -82,7 +83,8 @@ void FamilyListPanel::init()
 
 void FamilyListPanel::showGuilds(BaseChooser::Maker row)
 {
-    putPages(std::move(row), {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight});
+    putPages(std::move(row),
+        {.rowHeight = RowHeight, .top = ListTop, .width = ListWidth, .height = ListHeight, .footerGap = FooterGap});
     _list->setData(_guilds);
 }
 
