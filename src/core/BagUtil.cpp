@@ -30,16 +30,19 @@ enum Texts {
     LineupPoint = 20001,
 };
 
+// What has an id of its own also names its row in the tables. That counts first, since the own ids run on
+// into the numbers of heroes and items.
 ObjectKind kindOfRecord(const Value& record)
 {
-    if (kindOfId(record["equip_id"]) == ObjectKind::Equip)
-        return ObjectKind::Equip;
+    constexpr std::pair<const char*, ObjectKind> rows[]
+        = {{"equip_id", ObjectKind::Equip}, {"jewel_id", ObjectKind::Jewel}, {"card_id", ObjectKind::Card}};
+    for (const auto& [column, kind] : rows)
+        if (kindOfId(record[column]) == kind)
+            return kind;
     const ObjectKind kind = kindOfId(record["id"]);
     if (kind == ObjectKind::Item || kind == ObjectKind::Card)
         return kind;
-    if (record["type"].same("card"))
-        return ObjectKind::Card;
-    return kindOfId(record["jewel_id"]) == ObjectKind::Jewel ? ObjectKind::Jewel : ObjectKind::None;
+    return record["type"].same("card") ? ObjectKind::Card : ObjectKind::None;
 }
 
 // The screens that show the table redraw once the whole reply has been applied.

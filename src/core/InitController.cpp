@@ -193,12 +193,12 @@ void loadSocial(const Value& data)
     for (const auto& [key, table] : {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
         if (!data[key].isNull())
             table->set(key, data[key]);
-    if (!data["family"].isNull())
+    if (data["family"].truthy())
         DataModel::familyObject = make<FamilyObject>(data["family"]);
     loadRows<CardBookObject>(data["cardbook"], DataModel::roleCardBook);
-    if (!data["friend_infos"].isNull())
+    if (data["friend_infos"].truthy())
         DataModel::friendsApplyList = data["friend_infos"];
-    if (const Value country = data["country"]; !country.isNull())
+    if (const Value country = data["country"]; country.truthy())
         DataModel::countryState.set(country["id"].text(), country);
     data["roleData"].each([](std::string_view key, const Value& value) { DataModel::roleState.set(key, value); });
 }

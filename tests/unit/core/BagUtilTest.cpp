@@ -58,17 +58,18 @@ TEST_F(Rewards, EachFormPutsItsOwnRecords)
 
 TEST_F(Rewards, APieceKeepsWhatIsItsOwnAndItsWearer)
 {
-    BagUtil::putCardRecord(json(R"({"id": 5, "card_id": 40001})"));
-    const char* const piece = R"([{"id": 3, "equip_id": 50101, "juexing_level": 2, "jewel_id": [7, 0, 0], "role_card_id": 5},
-                                  {"id": 7, "jewel_id": 800101, "jewel_use": true}, {"id": 60000}])";
+    // The ids of owned heroes and jewels may look like those of items and heroes.
+    BagUtil::putMixedRecord(json(R"({"id": 2000005, "card_id": 40001})"));
+    const char* const piece = R"([{"id": 3, "equip_id": 50101, "juexing_level": 2, "jewel_id": [45007, 0, 0], "role_card_id": 2000005},
+                                  {"id": 45007, "jewel_id": 800101, "jewel_use": true}, {"id": 60000}])";
     for (int i = 0; i < 2; ++i)
         BagUtil::put(json(piece), RewardForm::List, BagUtil::putMixedRecord);
     const Value stored = DataModel::roleEquipList[3];
     EXPECT_EQ(stored["id"].toInt() * 100 + stored["juexing_level"].toInt() * 10 + stored["rare"].toInt(), 323);
-    EXPECT_EQ(stored["jewel_id"][0].toInt(), 7);
-    EXPECT_TRUE(DataModel::roleJewelList[7]["jewel_use"].truthy());
+    EXPECT_EQ(stored["jewel_id"][0].toInt(), 45007);
+    EXPECT_TRUE(DataModel::roleJewelList[45007]["jewel_use"].truthy());
 
-    const auto wearer = DataModel::roleCardList[5].as<CardObject>();
+    const auto wearer = DataModel::roleCardList[2000005].as<CardObject>();
     ASSERT_EQ(wearer->equips.size(), 1u);
     EXPECT_EQ(Value(wearer->equips[0]).record(), stored.record());
     BagUtil::releaseEquipment(json("[3, 4]"));

@@ -43,7 +43,7 @@ TEST(Records, WalkGuildLevelsToTheLastRow)
 {
     DataModel::familyList = json(R"({"1": {"exp": 100, "getProp": {"atk": 1}}, "2": {"exp": 200, "getProp": {"atk": 2}},
                                      "3": {"exp": 400}})");
-    const auto guild = make<FamilyObject>(json(R"({"exp": 100, "founder": "12", "manager": [3]})"));
+    const auto guild = make<FamilyObject>(json(R"({"exp": 100, "founder": "12", "manager": {"1": 3}})"));
     EXPECT_EQ(guild->getFamilyLeveInfo(), "0/200");
     EXPECT_EQ(guild->getAtrBaseNum("atk"), 3);
     EXPECT_EQ(FamilyObject::getFamilyLeve(100000), 3);
