@@ -112,6 +112,19 @@ void dropOldest(Value& list, std::size_t most)
         items.end() - static_cast<std::ptrdiff_t>(most), items.end(), [&](const Value& item) { list.push(item); });
 }
 
+// Each letter is drawn, and a line may come from anybody.
+Value shortened(const Value& message)
+{
+    constexpr std::size_t mostLetters = 100;
+
+    Value line = Value::object();
+    for (const auto& [key, value] : message.entries()) {
+        const std::u32string letters = characters(value.text()); // lists are drawn as text, too
+        line.set(key, letters.size() > mostLetters ? Value(toUtf8(letters.substr(0, mostLetters))) : value);
+    }
+    return line;
+}
+
 } // namespace
 
 Value DataModel::setting(std::string_view name)
@@ -199,23 +212,6 @@ Value DataModel::getCardSoulAttr(const Value& ownedCardId)
                 sums.set(attribute, sums[attribute].toInt() + value.toInt());
         });
     return sums;
-}
-
-namespace {
-
-// Each letter is drawn, and a line may come from anybody.
-Value shortened(const Value& message)
-{
-    constexpr std::size_t mostLetters = 100;
-
-    Value line = Value::object();
-    for (const auto& [key, value] : message.entries()) {
-        const std::u32string letters = characters(value.text()); // lists are drawn as text, too
-        line.set(key, letters.size() > mostLetters ? Value(toUtf8(letters.substr(0, mostLetters))) : value);
-    }
-    return line;
-}
-
 }
 
 Value DataModel::refreshFamilyChatData()

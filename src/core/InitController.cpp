@@ -174,7 +174,7 @@ void loadSkills(const Value& data)
     loadRows<SoulInfoModel>(data["role_soul_info_list"], DataModel::roleSoulInfoList);
 }
 
-void loadFriends(const Value& data)
+void loadCompanions(const Value& data)
 {
     data["role_beast"].each([](std::string_view id, const Value& exp) {
         DataModel::roleBeastList.set(id, make<BeastObject>(id, exp));
@@ -217,7 +217,7 @@ bool applyStartData(const Value& data)
     loadAllStages(data);
     loadThings(data);
     loadSkills(data);
-    loadFriends(data);
+    loadCompanions(data);
     loadSocial(data);
     return true;
 }

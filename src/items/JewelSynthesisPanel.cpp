@@ -230,7 +230,7 @@ void JewelSynthesisPanel::merge()
         tell(MainMissing);
         return;
     }
-    if (std::ranges::count(_eatJewelIDsArray, 0) == MainSlot) {
+    if (std::ranges::all_of(_eatJewelIDsArray, [](int id) { return id == 0; })) {
         tell(FoodMissing);
         return;
     }
