@@ -19,56 +19,66 @@ std::uint64_t pairOf(char32_t before, char32_t character)
     return static_cast<std::uint64_t>(before) << 32 | character;
 }
 
-// Draws the characters that a text needs beyond its sheet on a sheet of their own, in rows.
-std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawMissing(const std::u32string& missing, double size)
-{
-    constexpr int gap = 1;
-    constexpr int longestRow = 1024;
+using Glyphs = std::map<char32_t, Glyph>;
 
-    std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawn;
-    int rowHeight = 0;
-    for (const char32_t character : missing) {
-        if (drawn.contains(character))
-            continue;
-        const auto glyph = SystemFont::bold().draw(character, size);
-        if (!glyph)
-            continue;
-        rowHeight = std::max(rowHeight, glyph->height + gap);
-        drawn[character] = {nullptr, *glyph};
-    }
-    if (drawn.empty())
-        return drawn;
+// A sheet on which glyphs stand in rows, all as high as the highest of them.
+struct Rows {
+    std::vector<Rectangle> places;          // in the order of the glyphs
+    int width = 0, height = 0;
 
-    Bitmap bitmap;
-    std::vector<Rectangle> places;
-    int left = 0, top = 0;
-    for (const auto& [character, entry] : drawn) {
-        const Glyph& glyph = entry.second;
-        if (left > 0 && left + glyph.width > longestRow) {
-            left = 0;
-            top += rowHeight;
+    explicit Rows(const Glyphs& glyphs)
+    {
+        constexpr int gap = 1;
+        constexpr int longestRow = 1024;
+
+        int rowHeight = 0, left = 0, top = 0;
+        for (const auto& [character, glyph] : glyphs)
+            rowHeight = std::max(rowHeight, glyph.height + gap);
+        for (const auto& [character, glyph] : glyphs) {
+            if (left > 0 && left + glyph.width > longestRow) {
+                left = 0;
+                top += rowHeight;
+            }
+            places.push_back({double(left), double(top), double(glyph.width), double(glyph.height)});
+            left += glyph.width + gap;
+            width = std::max(width, left);
         }
-        places.push_back({double(left), double(top), double(glyph.width), double(glyph.height)});
-        left += glyph.width + gap;
-        bitmap.width = std::max(bitmap.width, left);
+        height = top + rowHeight;
     }
-    bitmap.height = top + rowHeight;
+};
+
+Bitmap drawSheet(const Glyphs& glyphs, const Rows& rows)
+{
+    Bitmap bitmap{rows.width, rows.height, {}, true};
     bitmap.rgba.resize(std::size_t(4) * bitmap.width * bitmap.height);
-    bitmap.isPremultiplied = true;
-    auto to = places.begin();
-    for (const auto& [character, entry] : drawn) {
-        const Glyph& glyph = entry.second;
-        const std::size_t corner = std::size_t(to->y) * bitmap.width + std::size_t(to->x);
-        ++to;
+    auto place = rows.places.begin();
+    for (const auto& [character, glyph] : glyphs) {
+        const std::size_t corner = std::size_t(place->y) * bitmap.width + std::size_t(place->x);
+        ++place;
         for (int y = 0; y < glyph.height; ++y)
             for (int x = 0; x < glyph.width; ++x)
                 std::fill_n(&bitmap.rgba[4 * (corner + std::size_t(y) * bitmap.width + x)], 4,
                             glyph.coverage[std::size_t(y) * glyph.width + x]);
     }
-    const auto sheet = Texture::fromBitmap(std::move(bitmap));
-    auto place = places.begin();
-    for (auto& [character, entry] : drawn)
-        entry.first = sheet->part(*place++);
+    return bitmap;
+}
+
+// Draws the characters that a text needs beyond its sheet on a sheet of their own.
+std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawMissing(const std::u32string& missing, double size)
+{
+    Glyphs glyphs;
+    for (const char32_t character : missing)
+        if (const auto glyph = SystemFont::bold().draw(character, size))
+            glyphs.emplace(character, *glyph);
+    if (glyphs.empty())
+        return {};
+
+    const Rows rows(glyphs);
+    const auto sheet = Texture::fromBitmap(drawSheet(glyphs, rows));
+    std::map<char32_t, std::pair<Ref<Texture>, Glyph>> drawn;
+    auto place = rows.places.begin();
+    for (const auto& [character, glyph] : glyphs)
+        drawn[character] = {sheet->part(*place++), glyph};
     return drawn;
 }
 
