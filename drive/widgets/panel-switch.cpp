@@ -33,6 +33,10 @@ private:
 
 // News come while the old panel slides out, and again when the new one stands.
 const WidgetScene panelSwitch("panel-switch", [](GameLayer& layer) {
+    if (!hub().exists()) {
+        layer.put(make<GameText>(560, 40, "Only a play that has entered can switch panels.", White, true, 24), 40, 460);
+        return;
+    }
     layer.removeFromParent();
     GameMain::instance()->addPanel(make<NewsListener>());
     hub().dataChanged("roleItemList");
