@@ -56,7 +56,8 @@ std::string dateText(double seconds)
     constexpr const char* months[]
         = {"Jan.", "Feb.", "March", "Apr.", "May", "June", "July", "Aug.", "Sep.", "Oct.", "Nov.", "Dec."};
 
-    const auto moment = static_cast<std::time_t>(seconds);
+    constexpr double endOfCalendar = 253402300799; // in the year 9999; devices know no date for just any number
+    const auto moment = static_cast<std::time_t>(std::clamp(seconds, 0.0, endOfCalendar));
     const std::tm date = *std::localtime(&moment);
     return std::string(months[date.tm_mon]) + " " + std::to_string(date.tm_mday) + ", "
         + std::to_string(date.tm_year + 1900);
