@@ -22,7 +22,7 @@ constexpr Point PointsIcon{10, -267}, PointsText{35, -283};
 constexpr double ShopTop = -215;
 
 // From the middle of a row.
-constexpr double ValuesX = -50, ValuesTop = 12, ValueWidth = 112, ValueHeight = 26;
+constexpr Rectangle ValuesBox{-57, 12, 208, 26};
 
 // Equipment tells what it gives.
 class PvpFormShopView : public OfferView {
@@ -33,12 +33,11 @@ protected:
     void build() override
     {
         OfferView::build();
-        double x = ValuesX;
+        std::string values;
         DataModel::equipList[offer.goods]["prop"].each([&](std::string_view attribute, const Value& value) {
-            addShadowedText(
-                ValueWidth, ValueHeight, x, ValuesTop, RareHandler::getAtuName(attribute) + "+" + value.text(), 20);
-            x += ValueWidth;
+            values += (values.empty() ? "" : "  ") + RareHandler::getAtuName(attribute) + "+" + value.text();
         });
+        addShadowedText(ValuesBox.width, ValuesBox.height, ValuesBox.x, ValuesBox.y, values, 20);
     }
 };
 
