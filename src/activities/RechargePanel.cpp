@@ -38,6 +38,18 @@ bool isDoubled(const Value& row)
     return row["canDouble"].truthy() && !contains(DataModel::DoubleRecharge, row["money"]);
 }
 
+// How far the player has come, and what the next level takes.
+std::string vipLine()
+{
+    const auto [next, missing] = DataModel::userObject->nextVip();
+    std::string line = getText(YourVip);
+    if (next > 1)
+        line += getText(LevelNow, Value::object({{"value", DataModel::userObject->vip()}}));
+    if (next < static_cast<int>(DataModel::vipList.size()) + 1)
+        line += getText(MissingForNext, Value::object({{"value", missing}, {"vip", next}}));
+    return line;
+}
+
 }
 
 void RechargePanel::build()
@@ -52,17 +64,11 @@ void RechargePanel::build()
 
 double RechargePanel::addVipLine()
 {
-    const int vip = DataModel::userObject->vip();
-    const auto [next, missing] = DataModel::userObject->nextVip();
-    std::string line = getText(YourVip);
-    if (next > 1)
-        line += getText(LevelNow, Value::object({{"value", vip}}));
-    if (next < static_cast<int>(DataModel::vipList.size()) + 1)
-        line += getText(MissingForNext, Value::object({{"value", missing}, {"vip", next}}));
+    const int next = DataModel::userObject->nextVip().level;
     const double width = next == 1 ? LineWidthBesideAdvert : LineWidth;
     for (const auto& [depth, colour] : {std::pair(2, Colour(Black)), std::pair(0, Colour(White))})
-        put(make<QuadText>(line, LineSize, colour, width, LineHeight, "left", "top"), LinePlace.x + depth,
-            LinePlace.y + depth);
+        _vipLine.push_back(put(make<QuadText>(vipLine(), LineSize, colour, width, LineHeight, "left", "top"),
+            LinePlace.x + depth, LinePlace.y + depth));
     setBtn(VipButton.x, VipButton.y, "btn_lookvip", [] { hub().open("addVIPInfoPanel"); });
     if (next > 1)
         return ListTop;
@@ -74,6 +80,9 @@ void RechargePanel::dataChanged(std::string_view what)
 {
     if (what == "DoubleRecharge")
         refresh();
+    if (what == "zf_total")
+        for (const auto& text : _vipLine)
+            text->setText(vipLine());
 }
 
 void RechargePanel::refresh()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "toolkit/ListPanel.h"
+#include "toolkit/QuadText.h"
 
 // Gems and month cards for real money, and how far it is to the next VIP level.
 class RechargePanel : public ListPanel {
@@ -16,6 +17,8 @@ private:
     double addVipLine(); // answers where the list may begin
     void refresh();
     std::vector<Value> getData() const;
+
+    std::vector<Ref<QuadText>> _vipLine; // and its shadow; none for reviewers
 };
 
 class RechargeView : public BaseView {

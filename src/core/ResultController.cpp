@@ -39,8 +39,10 @@ void ResultController::start(const Value& data)
         counters->can_task_record |= data["isAchievement"].truthy();
         counters->isMail |= data["isMail"].truthy();
     }
-    if (const Value total = data["zf_total"]; total.truthy())
+    if (const Value total = data["zf_total"]; total.truthy()) {
         DataModel::setZf_total(total.toInt());
+        hub().noteChange("zf_total");
+    }
     if (const Value broadcasts = data["show_tv"]; broadcasts.truthy())
         takeBroadcasts(broadcasts);
 }
