@@ -95,10 +95,15 @@ void answer(Call& call)
 
 // --- The sign-in
 
+bool canSign(const Player& player)
+{
+    return player.state["sign_last"].toInt() != today();
+}
+
 void tellSignIn(Call& call)
 {
     call.reply.set("sign_login_num", call.player.state["sign_days"].toInt());
-    call.reply.set("sign_login", call.player.state["sign_last"].toInt() == today());
+    call.reply.set("sign_login", !canSign(call.player));
 }
 
 // An award as these commands tell of it: the record under its place, and beside it what came.
@@ -109,25 +114,24 @@ Value deliverOne(Call& call, const Value& thing, int count)
 
 void sign(Call& call)
 {
-    if (call.player.state["sign_last"].toInt() == today())
+    if (!canSign(call.player))
         throw Refusal{"You have signed today."};
     call.player.state.set("sign_last", today());
     call.player.state.set("sign_days", call.player.state["sign_days"].toInt() % daysOfCycle + 1);
-    call.player.state["gameUserObject"].set("daySgin", false);
     call.reply.set("bag_change", deliverOne(call, call.world.setting("everydayLoginAward"), 1));
     tellSignIn(call);
 }
 
 // --- The meal
 
-bool hasMeal(const Call& call)
+bool hasMeal(const Player& player)
 {
-    return call.player.state["meal_last"].toInt() != today();
+    return player.state["meal_last"].toInt() != today();
 }
 
 void eat(Call& call)
 {
-    if (!hasMeal(call))
+    if (!hasMeal(call.player))
         throw Refusal{"The pot is empty."};
     call.player.state.set("meal_last", today());
     call.player.give("mp", energyOfMeal);
@@ -161,9 +165,16 @@ const Commands commands{
     {"event/question", answer},
     {"noodle/initCLogin", tellSignIn},
     {"noodle/getCLoginAward", sign},
-    {"noodle/getNoodleInfo", [](Call& call) { call.reply.set("noodle", hasMeal(call)); }},
+    {"noodle/getNoodleInfo", [](Call& call) { call.reply.set("noodle", hasMeal(call.player)); }},
     {"noodle/getNoodle", eat},
     {"noodle/continueLogin", turnCard},
 };
 
+}
+
+void tellDay(const Player& player)
+{
+    Value counters = player.state["gameUserObject"];
+    counters.set("daySgin", canSign(player));
+    counters.set("noodle", hasMeal(player));
 }

@@ -22,6 +22,7 @@ void init(Call& call)
 {
     countDay(call.player);
     tellMineWaits(call.player);
+    tellDay(call.player);
     call.reply = call.player.state.copy();
     call.reply.set("serverTime", timeNow());
     call.reply.set("role_task_record_list", taskRecords(call.world, call.player));

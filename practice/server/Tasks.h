@@ -8,3 +8,6 @@ Value taskRecords(const World& world, const Player& player);
 // The days that a month card still runs, as replies name them.
 std::string daysOfCard(const Value& task);
 std::string lastPayOfCard(const Value& task);
+
+// Whether today's sign-in and meal still wait for the player: part of what he gets on entering.
+void tellDay(const Player& player);
