@@ -2,7 +2,6 @@
 
 #include "battle/BattleField.h"
 #include "core/DataModel.h"
-#include "core/records/ReinforcementObject.h"
 #include "engine/Scheduler.h"
 #include "engine/data/WholeNumber.h"
 #include "engine/display/MovieClip.h"
@@ -204,15 +203,6 @@ private:
     Ref<MovieClip> _lines;
 };
 
-std::string commander()
-{
-    std::string card;
-    for (const Value& place : DataModel::reinforcement.items())
-        if (const auto support = place.as<ReinforcementObject>(); support && support->isCommander())
-            card = support->card["card_id"].text();
-    return card;
-}
-
 struct Skill {
     BattleField& field;
     Turn turn;
@@ -251,8 +241,7 @@ struct Skill {
     {
         field.clearEffects();
         field.mcLayer().setMaskColor(Black, CurtainAlpha);
-        const std::string face = row["commander"].toInt() == 1 ? commander() : actor().highLight();
-        const auto band = make<PlayerClippedSprite>("hl_hero_" + face);
+        const auto band = make<PlayerClippedSprite>("hl_hero_" + face());
         band->moveTo(field.middle().x, field.middle().y - BandRise * design().scale);
         field.mcLayer().addChild(band);
         showName();
@@ -260,6 +249,13 @@ struct Skill {
             skill.field.clearEffects();
             skill.act();
         });
+    }
+
+    // Some skills are called by the hero who leads the supporters.
+    std::string face() const
+    {
+        const std::string leader = row["commander"].toInt() == 1 ? field.playerData().commander(turn->isOwn()) : "";
+        return leader.empty() ? actor().highLight() : leader;
     }
 
     void showName() const

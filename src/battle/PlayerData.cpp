@@ -7,6 +7,7 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/records/CardObject.h"
+#include "core/records/ReinforcementObject.h"
 #include "engine/Worker.h"
 #include "engine/data/WholeNumber.h"
 
@@ -117,6 +118,18 @@ int PlayerData::lastTurn() const
     return last;
 }
 
+// A record may be older than the player's present line-up, so what it says counts first.
+std::string PlayerData::commander(bool isOwn) const
+{
+    std::string card = _record[isOwn ? "roleReinfCommander" : "decReinfCommander"]["card"]["card_id"].text();
+    if (!isOwn || !card.empty())
+        return card;
+    for (const Value& place : DataModel::reinforcement.items())
+        if (const auto support = place.as<ReinforcementObject>(); support && support->isCommander())
+            card = support->card["card_id"].text();
+    return card;
+}
+
 // The sets with close-ups, loot, and what single heroes and skills bring along.
 std::vector<std::string> PlayerData::getHeros() const
 {
@@ -143,9 +156,9 @@ std::vector<std::string> PlayerData::getHeros() const
     };
     addFighters(_heroes, true);
     addFighters(_enemies, false);
-    for (const char* commander : {"roleReinfCommander", "decReinfCommander"})
-        if (const Value card = _record[commander]["card"]; !card["card_id"].isNull())
-            add(CloseUp + card["card_id"].text());
+    for (const bool isOwn : {true, false})
+        if (const std::string leader = commander(isOwn); !leader.empty())
+            add(CloseUp + leader);
     for (const Value& skill : _fight["allSkills"].items())
         for (const Value& set : DataModel::skillList[skill]["isBMSkill"].items())
             addOwn(set);

@@ -46,6 +46,8 @@ public:
     Value beasts() const { return _record["beasts"]; }
     bool isBeastPoint() const { return _record["isBeastPoint"].truthy(); }
     int fightID() const { return _record["fightID"].toInt(); }
+    // The card of the hero who leads the supporters of a side; empty when nobody does.
+    std::string commander(bool isOwn) const;
 
 private:
     void takeFight(const Value& record);

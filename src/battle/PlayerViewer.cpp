@@ -231,11 +231,7 @@ std::shared_ptr<BattleTurn> PlayerViewer::prepare(const Value& entry) const
     turn->defender = fighter(defenders, entry["def_place"]);
     if ((turn->actor = fighter(lineUp(isOwn), entry["atk_place"]))) {
         turn->actor->curData = entry;
-        if (entry["type"].toInt() == Skill) {
-            turn->actor->mp().recover(entry["cur_mp"].toNumber(), entry["max_mp"].toNumber());
-            turn->actor->sp().recover(entry["cur_sp"].toNumber(), entry["max_sp"].toNumber());
-        } else
-            recover(*turn->actor, entry, "cur", "max");
+        recover(*turn->actor, entry, "cur", "max");
     }
     const Value list = entry["list"];
     for (const Value& part : list.isNull() ? std::vector<Value>{entry} : list.items()) {
@@ -249,6 +245,11 @@ std::shared_ptr<BattleTurn> PlayerViewer::prepare(const Value& entry) const
         };
         take(attackers, "atk_place", "atk", turn->roleTargets);
         take(defenders, "def_place", "def", turn->foeTargets);
+    }
+    // After a skill the meters show what its user has left, also when that is nothing.
+    if (turn->actor && entry["type"].toInt() == Skill) {
+        turn->actor->mp().recover(entry["cur_mp"].toNumber(), entry["max_mp"].toNumber());
+        turn->actor->sp().recover(entry["cur_sp"].toNumber(), entry["max_sp"].toNumber());
     }
     return turn;
 }

@@ -1,5 +1,7 @@
 #include "battle/PlayerCard.h"
 #include "battle/PlayerData.h"
+#include "core/DataModel.h"
+#include "core/records/ReinforcementObject.h"
 #include "engine/data/Json.h"
 
 #include <gtest/gtest.h>
@@ -32,4 +34,23 @@ TEST(PlayerData, KnowsTheLastTurn)
     EXPECT_EQ(data->lastTurn(), 0);
     data->setData(*parseJson(R"({"turn": [{"turn": 1}, {"type": 1}, {"turn": "12"}, {"type": 0}]})"));
     EXPECT_EQ(data->lastTurn(), 12);
+}
+
+// A skill of the leader shows his face: each side has its own, and an old record that of its time.
+TEST(PlayerData, KnowsWhoLeadsTheSupportersOfEachSide)
+{
+    GameAssetManager manager{1};
+    DataModel::roleCardList = *parseJson(R"({"7": {"card_id": 40032}})");
+    ReinforcementObject::take(0, "commander", 7);
+    const struct {
+        const char *record, *own, *foe;
+    } cases[] = {{"{}", "40032", ""},
+                 {R"({"roleReinfCommander": {"card": {"card_id": 40006}}, "decReinfCommander": {"card": {"card_id": 40020}}})", "40006", "40020"}};
+    for (const auto& [record, own, foe] : cases) {
+        const Ref<PlayerData> data = make<PlayerData>();
+        data->setData(*parseJson(record));
+        EXPECT_EQ(data->commander(true), own) << record;
+        EXPECT_EQ(data->commander(false), foe) << record;
+    }
+    DataModel::reset();
 }
