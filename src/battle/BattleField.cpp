@@ -167,7 +167,7 @@ void BattleField::showDamage(PlayerCard& card, int value, const Value& skill)
     if (value < 1)
         return;
     card.reduceHp(value);
-    floatOver(card, getNumber(value, card.curData["crit_flg"].truthy() ? "crt" : "nor"));
+    floatOver(card, getNumber(value, card.curData["crit_flg"].toInt() != 0 ? "crt" : "nor"));
     if (const Value quake = skill["quake"]; quake.truthy())
         GameJuggler::quake(this, quake["quakeCount"].toInt(), quake, quake["quakeTime"].toNumber());
 }

@@ -121,7 +121,7 @@ void PlayerCard::playNormalAtk(Blow blow, bool isMagic)
     clip->once(DisplayEvent::Complete, [clip = clip.get()] { clip->dispose(); });
     scheduler().add(clip.get());
     addChild(clip);
-    if (const Value burst = curData["particleEffect"]; burst.truthy())
+    if (const Value burst = curData["particleEffect"]; !burst.empty())
         ParticleEffect(*this, burst).addEffect();
 }
 
