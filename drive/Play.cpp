@@ -21,6 +21,7 @@
 #include "hub/EntryPoints.h"
 #include "hub/GooglePlay.h"
 #include "toolkit/BaseSprite.h"
+#include "toolkit/ConnectionLoading.h"
 
 #include <chrono>
 #include <filesystem>
@@ -467,12 +468,22 @@ void Play::touch(const Words& words)
     step();
 }
 
+bool Play::isUnderSpinner(Point place) const
+{
+    for (const DisplayObject* link = _application->screen().hitTest(place); link; link = link->parent())
+        if (dynamic_cast<const ConnectionLoading*>(link))
+            return true;
+    return false;
+}
+
 // touch X Y: taps a bare place, in design units.
 void Play::touchPlace(const Words& words)
 {
     const DesignStage& stage = design();
     const Point place{stage.deltaWidth() + numberAt(words, 1, 0) * stage.scale,
                       stage.deltaHeight() + numberAt(words, 2, 0) * stage.scale};
+    for (double left = Patience; left > 0 && isUnderSpinner(place); left -= StepTime)
+        step();
     _application->fingerDown(Finger, place);
     step();
     _application->fingerUp(Finger, place);

@@ -30,6 +30,7 @@ public:
     // For whoever measures the client that plays.
     Application& application() const { return *_application; }
     bool isInSight(const std::string& name, int times = 1) const;
+    bool isUnderSpinner(Point place) const;
     void settle();                          // waits for the server and for files
 
 private:
