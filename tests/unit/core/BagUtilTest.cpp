@@ -97,4 +97,23 @@ TEST_F(Rewards, TellWhatAnItemGave)
     EXPECT_EQ(BagUtil::awardText(json(R"({"gold": 3, "2000001": {"num": 2}, "nothing": 1})"), ":", "\n"), "Silver:3\nRice:2\n");
 }
 
+// What fights and chests bring is in the bag at once.
+TEST_F(Rewards, LootIsKept)
+{
+    BagUtil::putCardRecord(json(R"({"id": 5, "card_id": 40001, "level": 1})"));
+    BagUtil::takeFightResult(json(R"({"card_list": [{"id": 5, "exp": 30, "level": 2}],
+        "bag_change": [{"id": 2000001, "item_id": 2000001, "num": 7}],
+        "equip_change": [{"id": 3, "equip_id": 50101}], "card_change": [{"card": {"id": 6, "card_id": 40001}}]})"));
+    EXPECT_EQ(DataModel::roleCardList[5]["level"].toInt(), 2);
+    EXPECT_EQ(DataModel::roleItemList["2000001"]["num"].toInt(), 7);
+
+    BagUtil::takeItemAwards(json(R"({"item_awards": [[{"id": 2000002, "item_id": 2000002, "num": 1}]],
+        "jewel_awards": [{"id": 1, "jewel_id": 800101}], "equipment_awards": [{"id": 4, "equip_id": 50101}],
+        "card_model": [{"card": {"id": 7, "card_id": 40001}}], "summon_model": [{"summon": {"id": 8}}]})"));
+    const std::pair<const Value*, std::size_t> kinds[] = {{&DataModel::roleItemList, 2}, {&DataModel::roleEquipList, 2},
+        {&DataModel::roleCardList, 3}, {&DataModel::roleJewelList, 1}, {&DataModel::rolesummonlist, 1}};
+    for (const auto& [records, count] : kinds)
+        EXPECT_EQ(records->size(), count) << toJson(*records);
+}
+
 } // namespace

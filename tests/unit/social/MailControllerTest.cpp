@@ -27,13 +27,13 @@ TEST_F(Mail, BringsAwardsOfEveryKind)
         "bag_change": [{"id": 2000001, "item_id": 2000001, "num": 7}],
         "jewel_change": [[{"id": 1, "jewel_id": 800101}, {"id": 2, "jewel_id": 800101}], [{"id": 3, "jewel_id": 800201}]],
         "equip_change": [{"id": 4, "equip_id": 50101}],
-        "card_change": [{"id": 5, "card_id": 40001}],
+        "card_change": [{"card": {"id": 5, "card_id": 40001}}],
         "summon_change": [{"id": 6}], "summonskill_change": [{"id": 7}]}})");
     const std::pair<const Value*, std::size_t> kinds[] = {{&DataModel::roleItemList, 1}, {&DataModel::roleJewelList, 3},
         {&DataModel::roleEquipList, 1}, {&DataModel::roleCardList, 1}, {&DataModel::rolesummonlist, 1},
         {&DataModel::rolesummonskilllist, 1}};
-    for (int place = 0; const auto& [records, count] : kinds)
-        EXPECT_EQ(records->size(), count) << place++;
+    for (const auto& [records, count] : kinds)
+        EXPECT_EQ(records->size(), count) << toJson(*records);
 }
 
 }
