@@ -6,6 +6,12 @@
 #include <algorithm>
 #include <cmath>
 
+namespace {
+
+constexpr double TickError = 0.05; // seconds by which a tick may come early
+
+}
+
 void Countdown::start(double until)
 {
     stop();
@@ -30,10 +36,10 @@ void Countdown::stop()
     _isOver = false;
 }
 
-// Ticks come a little late, so the nearest second is meant.
+// A begun second counts whole: whoever acts at 0 would else be too early for the server.
 int Countdown::left() const
 {
-    return static_cast<int>(std::max(0.0, std::round(_until - serverTime())));
+    return static_cast<int>(std::max(0.0, std::ceil(_until - serverTime() - TickError)));
 }
 
 void Countdown::tick()

@@ -47,6 +47,8 @@ TEST_F(CountdownTest, CountsByTheClockAndEndsOneSecondAfterZero)
     EXPECT_EQ(pass(2, 500), "0 ended");
     countdown->start(serverTime() - 10); // the moment has passed already
     EXPECT_EQ(pass(2), "0 ended");
+    countdown->start(serverTime() + 1.3); // 0 is never early
+    EXPECT_EQ(pass(3), "1 0 ended");
 }
 
 TEST_F(CountdownTest, EndsWithItsOwner)
