@@ -7,6 +7,7 @@
 #include "core/Hub.h"
 #include "core/SocketConnection.h"
 #include "core/Stage.h"
+#include "drive/Belongings.h"
 #include "drive/Monkey.h"
 #include "drive/Widgets.h"
 #include "engine/Clock.h"
@@ -172,7 +173,18 @@ bool Play::run(std::istream& lines)
             return false;
         }
     }
+    if (const std::string wrong = wrongAtTheEnd(); !wrong.empty()) {
+        std::cerr << _file << ": the client and the server disagree on what the player owns: " << wrong << '\n';
+        return false;
+    }
     return true;
+}
+
+std::string Play::wrongAtTheEnd() const
+{
+    if (!_server || _mayDiffer || !hub().exists() || httpWaiting() > 0)
+        return "";
+    return wrongBelongings(_server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
 }
 
 // Each with the number of words that it needs behind its name.
@@ -586,6 +598,7 @@ void Play::server(const Words& words)
         fault.set("argument", unquoted(words[place + 2]));
     if (place + 3 < words.size())
         fault.set("en_msg", words[place + 3]);      // the key of a refusal
+    _mayDiffer |= words[place] != "refuse" && words[place] != "delay" && words[place] != "calm";
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
 }
 
@@ -599,6 +612,7 @@ void Play::widget(const Words& words)
     layer->moveTo(design().correctWidth / 2, design().correctHeight / 2);
     stage().stageLayer().addChild(layer);       // boxes and notices still lie above
     show(*layer);
+    _mayDiffer = true;
     step();
 }
 

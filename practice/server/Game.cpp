@@ -102,6 +102,14 @@ std::map<std::string, Player> Game::playersOf(const std::string& account) const
     return players;
 }
 
+Value Game::belongingsOf(int id) const
+{
+    for (const auto& [place, player] : _players)
+        if (player.user()["id"].toInt() == id)
+            return player.state;
+    return {};
+}
+
 bool Game::isNameTaken(const Session& by, const std::string& name) const
 {
     for (const auto& [place, player] : _players)

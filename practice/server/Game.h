@@ -31,6 +31,7 @@ public:
     Player player(const std::string& account, const std::string& server);
     // Server path to player, of one account.
     std::map<std::string, Player> playersOf(const std::string& account) const;
+    Value belongingsOf(int id) const; // the lists of this player, or null
     bool isNameTaken(const Session& by, const std::string& name) const;       // by somebody else
 
     std::map<std::string, Account> accounts;

@@ -139,6 +139,8 @@ private:
                 sent.push(command);
             _received.clear();
             reply.set("sent", sent);
+        } else if (what == "belongings") {
+            reply = _game.belongingsOf(order["player"].toInt());
         } else if (what == "release" || what == "calm") {
             _http.release();
             if (what == "calm")
