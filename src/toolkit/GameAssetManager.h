@@ -59,7 +59,7 @@ public:
 
     // --- Loading. Each queue operation holds its set, each removal lets it go.
     void enqueuePng(const std::string& set);
-    void enqueueAtf(const std::string& set) { enqueuePng(set); }        // compressed ones ship as PNG here
+    void enqueueAtf(const std::string& set) { enqueuePng(set); }        // large ones; both take what suits the chip
     void enqueueFnt(const std::string& set);
     void enqueueXML(const std::string& name);
     // Loads what was queued so far. The last call says 1: at once when nothing was queued, else on a

@@ -44,14 +44,6 @@ Matrix DisplayObject::matrixToStage() const
     return m;
 }
 
-Rectangle DisplayObject::boundsIn(const DisplayObject& ancestor) const
-{
-    Matrix m;
-    for (const DisplayObject* object = this; object && object != &ancestor; object = object->_parent)
-        m = m.then(object->matrix());
-    return m.mapBounds(bounds());
-}
-
 Point DisplayObject::toLocal(Point stagePosition) const
 {
     return matrixToStage().inverse().map(stagePosition);

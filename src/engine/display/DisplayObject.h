@@ -69,7 +69,6 @@ public:
     // What the object covers in its own coordinates.
     virtual Rectangle bounds() const = 0;
     Rectangle boundsInParent() const { return matrix().mapBounds(bounds()); }
-    Rectangle boundsIn(const DisplayObject& ancestor) const;
 
     Matrix matrix() const;                  // from own coordinates to the parent's
     Matrix matrixToStage() const;
