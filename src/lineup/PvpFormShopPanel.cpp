@@ -22,7 +22,7 @@ constexpr Point PointsIcon{10, -267}, PointsText{35, -283};
 constexpr double ShopTop = -215;
 
 // From the middle of a row.
-constexpr Rectangle ValuesBox{-57, 12, 208, 26};
+constexpr Rectangle ValuesBox{-45, -3, 195, 42};
 
 // Equipment tells what it gives.
 class PvpFormShopView : public OfferView {
@@ -35,9 +35,9 @@ protected:
         OfferView::build();
         std::string values;
         DataModel::equipList[offer.goods]["prop"].each([&](std::string_view attribute, const Value& value) {
-            values += (values.empty() ? "" : "  ") + RareHandler::getAtuName(attribute) + "+" + value.text();
+            values += (values.empty() ? "" : "\n") + RareHandler::getAtuName(attribute) + "+" + value.text();
         });
-        addShadowedText(ValuesBox.width, ValuesBox.height, ValuesBox.x, ValuesBox.y, values, 20);
+        addShadowedText(ValuesBox.width, ValuesBox.height, ValuesBox.x, ValuesBox.y, values, 19);
     }
 };
 
