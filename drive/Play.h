@@ -30,7 +30,6 @@ public:
     // For whoever measures the client that plays.
     Application& application() const { return *_application; }
     bool isInSight(const std::string& name, int times = 1) const;
-    bool isUnderSpinner(Point place) const;
     void settle();                          // waits for the server and for files
 
 private:
@@ -72,6 +71,7 @@ private:
     void run(double seconds);
     Eyes::Seen find(const std::string& name, int number = 1) const;
     Eyes::Seen findSoon(const std::string& name, int number);
+    bool isUnderSpinner(Point place) const;
     void save(const std::string& file);
 
     std::string _file;

@@ -189,8 +189,9 @@ void PillPanel::eatPill(PillView& cell)
             stage().addMsgboxPanel(getText(NotYet), Box::GoToOrClose, [] { hub().open("addBagPanel", PillsInBag); });
         return;
     }
-    const std::string question = ScrollPanel::curHero()->name + "\n" + getText(Place, Value::object({{"num", cell.pill.colum}}))
-        + item["name"].text() + "\n" + RareHandler::getBaseAtuName(_attribute) + " +" + std::to_string(cell.pill.worth);
+    const std::string question = ScrollPanel::curHero()->name + "\n"
+        + getText(Place, Value::object({{"num", cell.pill.colum}})) + item["name"].text() + "\n"
+        + RareHandler::getBaseAtuName(_attribute) + " +" + std::to_string(cell.pill.worth);
     stage().addMsgboxPanel(question, Box::YesNo, whileAlive(&cell, [this, &cell, item] {
         const auto pills = make<PillController>();
         pills->callback = whileAlive(&cell, [this, &cell] {

@@ -87,7 +87,8 @@ void SkillController::unLock(const Value& hero, const Value& cost)
 {
     const auto take = [cost](const Value& reply) {
         BagUtil::consumeItems(cost);
-        BagUtil::changeCard(reply["unLockId"], Value::object({{"role_SecondPassive_state", 1}}), {"role_SecondPassive_state"});
+        BagUtil::changeCard(
+            reply["unLockId"], Value::object({{"role_SecondPassive_state", 1}}), {"role_SecondPassive_state"});
         stage().addMsgboxPanel(getText(PlaceOpen), Box::Ok);
     };
     call("skill/unLock", take, Value::object({{"id", hero.text()}}));

@@ -24,7 +24,8 @@ void EvolutionController::breaklution(const Value& ownedCard)
     const auto take = [ownedCard](const Value& reply) {
         BagUtil::deleteCards(reply["cardCost"]);
         BagUtil::consumeItems(reply["itemCost"]);
-        if (const auto card = BagUtil::changeCard(ownedCard, reply["cardModel"], {"break_level", "role_skill_id", "role_curSkin"}))
+        if (const auto card
+            = BagUtil::changeCard(ownedCard, reply["cardModel"], {"break_level", "role_skill_id", "role_curSkin"}))
             card->setName();
         BagUtil::put(reply["skillModel"], RewardForm::One, BagUtil::putSkillRecord);
     };

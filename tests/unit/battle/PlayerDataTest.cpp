@@ -44,8 +44,11 @@ TEST(PlayerData, KnowsWhoLeadsTheSupportersOfEachSide)
     ReinforcementObject::take(0, "commander", 7);
     const struct {
         const char *record, *own, *foe;
-    } cases[] = {{"{}", "40032", ""},
-                 {R"({"roleReinfCommander": {"card": {"card_id": 40006}}, "decReinfCommander": {"card": {"card_id": 40020}}})", "40006", "40020"}};
+    } cases[] = {
+        {"{}", "40032", ""},
+        {R"({"roleReinfCommander": {"card": {"card_id": 40006}}, "decReinfCommander": {"card": {"card_id": 40020}}})",
+            "40006", "40020"},
+    };
     for (const auto& [record, own, foe] : cases) {
         const Ref<PlayerData> data = make<PlayerData>();
         data->setData(*parseJson(record));
