@@ -177,7 +177,7 @@ void BoxAcetivePanel::showHero(const Value& card)
 
 bool BoxAcetivePanel::isFreeToday() const
 {
-    return state["today_time"]["todaychance"].truthy();
+    return state["today_time"]["todaychance"].isSet();
 }
 
 double BoxAcetivePanel::nextBox() const
@@ -187,7 +187,7 @@ double BoxAcetivePanel::nextBox() const
 
 void BoxAcetivePanel::showTip()
 {
-    if (state["role_data"]["chance"].truthy() || isFreeToday()) {
+    if (state["role_data"]["chance"].isSet() || isFreeToday()) {
         _tip->setText(getText(FreeBox));
         return;
     }
@@ -223,7 +223,7 @@ void BoxAcetivePanel::open()
     if (isFreeToday())
         order.set("type", true);
     else
-        order.set("chance", state["role_data"]["chance"].truthy());
+        order.set("chance", state["role_data"]["chance"].isSet());
     event->openbox(order);
 }
 

@@ -50,7 +50,7 @@ void EveryDaySignPanel::show()
 
 void EveryDaySignPanel::update(const Value& state)
 {
-    const bool hasSigned = state["sign_login"].truthy();
+    const bool hasSigned = state["sign_login"].isSet();
     int days = state["sign_login_num"].toInt();
     if (days == DaysOfCycle && !hasSigned)
         days = 0; // the next cycle begins

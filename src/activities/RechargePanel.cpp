@@ -35,7 +35,7 @@ constexpr Colour Green = 0x00ff00;
 
 bool isDoubled(const Value& row)
 {
-    return row["canDouble"].truthy() && !contains(DataModel::DoubleRecharge, row["money"]);
+    return row["canDouble"].isSet() && !contains(DataModel::DoubleRecharge, row["money"]);
 }
 
 // How far the player has come, and what the next level takes.

@@ -167,7 +167,7 @@ void StartUp::loadStaticData()
 void StartUp::checkVersion()
 {
     const bool isCurrent = DataModel::setting("version").text() == gameConfig().currentVersion;
-    if (isCurrent || !DataModel::setting("versionCheck").truthy()) {
+    if (isCurrent || !DataModel::setting("versionCheck").isSet()) {
         _loader->changeProcess(VersionDone);
         loadPictures();
         return;
@@ -291,7 +291,7 @@ void StartUp::accountsData(const Value& reply)
     const bool mayBeAutomatic = std::exchange(_stage.ifNeedAutoLogin, true);
     _signIn = make<SignPanel>(reply["accounts"], whileAlive(this, [this] { _server->init(); }));
     for (const Value& account : reply["accounts"].items())
-        if (mayBeAutomatic && account["auto"].truthy()) {
+        if (mayBeAutomatic && account["auto"].isSet()) {
             _signIn->login(account);
             return;
         }

@@ -133,7 +133,7 @@ void AcrossRegistratePanel::registrate()
 {
     const auto request = make<AcrossController>();
     request->callback = whileAlive(this, [this](const Value& reply) {
-        if (reply["registeredInfo"].truthy())
+        if (reply["registeredInfo"].isSet())
             registrateState(true);
     });
     request->registrate();

@@ -39,7 +39,7 @@ void AcrossController::enterAcross()
         if (!reply["champions"].isNull())
             champions = reply["champions"];
         if (reply["phase"].toInt() == SignUp) {
-            registered = reply["registeredInfo"].truthy();
+            registered = reply["registeredInfo"].isSet();
             hub().open("addAcrossRegistratePanel", reply["remainingTime"]);
         } else if (reply["phase"].toInt() == Finals) {
             if (!reply["eightPlayers"].isNull())
@@ -52,7 +52,7 @@ void AcrossController::enterAcross()
 void AcrossController::registrate()
 {
     call("across/registration", [](const Value& reply) {
-        if (reply["registeredInfo"].truthy())
+        if (reply["registeredInfo"].isSet())
             tell(SignedUp);
     });
 }
@@ -62,7 +62,7 @@ void AcrossController::acrossGuess(const Value& finalist)
     call(
         "across/getGuessData",
         [](const Value& reply) {
-            if (reply["canGuess"].truthy())
+            if (reply["canGuess"].isSet())
                 hub().open("addGuessChampionPanel", reply);
             else
                 tellFormerGuess(reply);
@@ -77,7 +77,7 @@ void AcrossController::guess(const Value& finalist, const Value& option)
     call(
         "across/guess",
         [](const Value& reply) {
-            if (!reply["guessed"].truthy())
+            if (!reply["guessed"].isSet())
                 return;
             if (reply["guessed"].same("success"))
                 tell(GuessTaken);

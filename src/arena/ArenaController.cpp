@@ -74,7 +74,7 @@ void ArenaController::getList()
 {
     call("arena/getlist", [](const Value& reply) {
         takeArena(reply);
-        isCanGet = roleData["award"].truthy();
+        isCanGet = roleData["award"].isSet();
         hub().noteChange("arenaAward");
         hub().open("addArenaPanel");
     });

@@ -219,7 +219,7 @@ void ArenaReportView::build()
     BaseView::build();
     putImage("worldwar_rank_bg");
     addListText(ReportWidth, LineHeight, ReportX, -LineHeight / 2, config["info"].text(), 24,
-        config["result"].truthy() ? Gold : White, "normal", "left");
+        config["result"].isSet() ? Gold : White, "normal", "left");
     PngBtn(WatchPlace.x, WatchPlace.y, "btn_look_b",
         [time = config["time"]] { make<ArenaController>()->getReportFight(time); });
 }
@@ -254,7 +254,7 @@ void ArenaView::build()
     onTap(*put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), PortraitX),
         [this] { _screen.showTeam(config); });
     if (!isOwn(config) && canChallenge(ownRank(), rank))
-        PngBtn(FightPlace.x, FightPlace.y, isBetter && config["isfoe"].truthy() ? "btn_fightback_c" : "btn_challenge_c",
+        PngBtn(FightPlace.x, FightPlace.y, isBetter && config["isfoe"].isSet() ? "btn_fightback_c" : "btn_challenge_c",
             [this] { fight(); });
 }
 

@@ -99,7 +99,7 @@ void BaseMineController::mineFight(const Value& spot)
 void BaseMineController::endFight(MineMode& mode, const Value& fight)
 {
     takeFightsLeft(mode, fight);
-    takeAward(fight, getText(fight["fight_res"].truthy() ? Won : Lost));
+    takeAward(fight, getText(fight["fight_res"].isSet() ? Won : Lost));
     make<BaseMineController>(mode)->getMineTypeData(mode.told.grade);
 }
 
@@ -151,7 +151,7 @@ void MineController::getAward()
 void AcrossMineController::enterAcrossMine()
 {
     call("enterAcrossMine", [](const Value& reply) {
-        if (reply["state"].truthy()) {
+        if (reply["state"].isSet()) {
             openHub(MineMode::across, reply);
             return;
         }

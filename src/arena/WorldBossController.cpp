@@ -38,7 +38,7 @@ std::string silverOf(int heading, const Value& award)
 
 std::string awardText(const Value& reply)
 {
-    const bool isKiller = reply["killer"].truthy() && reply["getKillAward"].truthy();
+    const bool isKiller = reply["killer"].isSet() && reply["getKillAward"].isSet();
     return silverOf(Received, reply["award"]) + (isKiller ? silverOf(LastHit, reply["getKillAward"]) : "");
 }
 
@@ -83,13 +83,13 @@ void WorldBossController::fight(Style style)
     call(
         "wboss/atkBoss",
         [](const Value& reply) {
-            if (reply["dead"].truthy()) {
+            if (reply["dead"].isSet()) {
                 takeFight(Value::object({{"killerName", reply["killerName"]}}));
                 stage().addMsgboxPanel(reply["dead"].text(), Box::Ok);
                 return;
             }
             stage().addPlayer(reply, [reply] {
-                if (reply["award"].truthy())
+                if (reply["award"].isSet())
                     stage().addMsgboxPanel(awardText(reply), Box::Ok);
             });
             takeAttack(reply);

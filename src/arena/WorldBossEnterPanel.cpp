@@ -79,7 +79,7 @@ void slideIn(const std::vector<Ref<Image>>& images, std::span<const Strip> strip
 // --- The lobby
 
 WorldBossEnterPanel::WorldBossEnterPanel(const Value& info)
-    : BasePanel(0, 488), _comes(serverTime() + info["time"].toNumber()), _isLive(info["isLive"].truthy())
+    : BasePanel(0, 488), _comes(serverTime() + info["time"].toNumber()), _isLive(info["isLive"].isSet())
 {
 }
 

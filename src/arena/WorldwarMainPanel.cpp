@@ -99,7 +99,7 @@ void WorldwarMainPanel::enter()
     if (WorldwarController::lobbyData["worldwar"]["num"].toInt() == 0)
         return;
     const Value run = WorldwarController::roleData["worldwar"];
-    const bool isNew = run["curlevel"].toInt() == 1 && run["choosebuff"].truthy();
+    const bool isNew = run["curlevel"].toInt() == 1 && run["choosebuff"].isSet();
     hub().open(isNew ? "addWorldwarInitBuffPanel" : "addWorldwarPanel");
 }
 

@@ -98,7 +98,7 @@ protected:
         putImage("worldwar_" + kind, LetterX, -30);
         addShadowedText(LineWidth, LineHeight, LabelX, 0, getText(Score) + "X" + config["worth"].text(), ScoreSize);
         const Value run = WorldwarController::roleData["worldwar"];
-        if (run["randKey"].truthy() && run["randIndex"].same(config["worth"]))
+        if (run["randKey"].isSet() && run["randIndex"].same(config["worth"]))
             put(frameOf(run["randKey"], OnTap::Nothing), BonusX);
         onTap(*this, [kind] { make<WorldwarController>()->fightStatr(kind); });
     }
@@ -114,7 +114,7 @@ protected:
     {
         BaseView::build();
         const Value kind = config["type"], size = config["Use"];
-        const bool isFree = WorldwarController::roleData["free"].truthy();
+        const bool isFree = WorldwarController::roleData["free"].isSet();
         putImage("arean_bg");
         setFremeB("worldwar_buff_" + kind.text(), PortraitX, 0)->heroImageBig();
         addShadowedText(

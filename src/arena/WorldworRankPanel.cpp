@@ -42,7 +42,7 @@ protected:
         tell("LV:", NameX, UpperLine, 60, config["leve"]);
         tell(getText(BestFloor), -60, UpperLine, 180, config["maxleve"]);
         tell(getText(Score) + ":", NameX, LowerLine, 110, config["maxscroce"]);
-        if (const Value days = config["upDay"]; days.truthy())
+        if (const Value days = config["upDay"]; days.isSet())
             addListText(190, LineHeight, 10, LowerLine, getText(DaysOnList, Value::object({{"day", days}})), DaysSize,
                 White, "normal", "left");
     }

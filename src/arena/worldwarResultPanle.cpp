@@ -112,7 +112,7 @@ void worldwarAccountPanel::build()
         HeadingHeight - ValueHeight / 2);
     const Value rate = _fight["StartGold"];
     tell(*this, AccountCaptionX, AccountValueX, RateHeight, "worldwar_acc_top",
-        rate.truthy() ? "1" + getText(Score) + "=" + rate.text() : "0");
+        rate.isSet() ? "1" + getText(Score) + "=" + rate.text() : "0");
     tell(*this, AccountCaptionX, AccountValueX, SumHeight, "worldwar_acc_scroce", _fight["stageStart"].text());
 
     putImage("title_d", RewardsTitle.x, RewardsTitle.y);

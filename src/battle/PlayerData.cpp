@@ -181,7 +181,7 @@ void PlayerData::countLoot()
 
 std::optional<Loot> PlayerData::judgeLoot(const PlayerCard& card)
 {
-    if (!card.isEnemy() || !_record["isOrd"].truthy() || result().isNull())
+    if (!card.isEnemy() || !_record["isOrd"].isSet() || result().isNull())
         return {};
     Loot loot;
     if (const auto won = _card.find(wonCard(Value(card.id()).toInt())); won != _card.end() && won->second > 0) {

@@ -44,7 +44,7 @@ public:
     std::string bgName() const { return _record["bg"].text(); }
     Value result() const { return _fight["result"]; }
     Value beasts() const { return _record["beasts"]; }
-    bool isBeastPoint() const { return _record["isBeastPoint"].truthy(); }
+    bool isBeastPoint() const { return _record["isBeastPoint"].isSet(); }
     int fightID() const { return _record["fightID"].toInt(); }
     // The card of the hero who leads the supporters of a side; empty when nobody does.
     std::string commander(bool isOwn) const;

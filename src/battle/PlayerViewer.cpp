@@ -70,7 +70,7 @@ void PlayerViewer::start()
     if (DataModel::isInReview())
         return;
     initSpeed();
-    if (_record["jump"].truthy())
+    if (_record["jump"].isSet())
         jumpFunction();
 }
 
@@ -261,7 +261,7 @@ void PlayerViewer::showFightResult()
         main->fightRound = playerData().lastTurn();     // also of a fight that was skipped
     const Action callback = _callback;
     const Value result = playerData().result();
-    if (result.isNull() || stage().isInFirstBattle() || _record["result"]["isBoss"].truthy())
+    if (result.isNull() || stage().isInFirstBattle() || _record["result"]["isBoss"].isSet())
         back();
     else if (result["result"].toInt() == Defeat)
         uiLayer().addChild(make<PlayerResultLose>(*this));

@@ -107,7 +107,7 @@ std::string PointView::ground() const
 {
     if (id == _panel.chain.nextAreaRow)
         return "point_bg2";
-    return _stage["isBoss"].truthy() ? "heropoint_bg" : "point_bg";
+    return _stage["isBoss"].isSet() ? "heropoint_bg" : "point_bg";
 }
 
 void PointView::buildStage()

@@ -113,8 +113,8 @@ void BeastController::initInherit()
     call("beast/initInherit", [](const Value& reply) {
         DataModel::roleBeastList.each([&](std::string_view id, const Value& record) {
             const auto beast = record.as<BeastObject>();
-            beast->canInherit = !reply["inherit"][id].truthy();
-            beast->canAcceptInherit = !reply["accept"][id].truthy();
+            beast->canInherit = !reply["inherit"][id].isSet();
+            beast->canAcceptInherit = !reply["accept"][id].isSet();
         });
         hub().open("beastInheritPanel", "init");
     });

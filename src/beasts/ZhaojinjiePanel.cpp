@@ -34,7 +34,7 @@ int ZhaojinjiePanel::nextLevel() const
 Value ZhaojinjiePanel::nextForm() const
 {
     const Value forms = DataModel::summonlist[summon()["summon_id"]]["summonEvoCardSkin"];
-    return summon()["isEvo"].truthy() ? DataModel::summonlist[forms[nextLevel()]] : Value();
+    return summon()["isEvo"].isSet() ? DataModel::summonlist[forms[nextLevel()]] : Value();
 }
 
 void ZhaojinjiePanel::build()

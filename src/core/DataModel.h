@@ -34,7 +34,7 @@ struct DataModel {
     static Value setting(std::string_view name);
     static Value parsedSetting(std::string_view name);
     // The shop of the platform is looking at the game: what could trouble it is left out.
-    static bool isInReview() { return setting("isInCheck").truthy(); }
+    static bool isInReview() { return setting("isInCheck").isSet(); }
 
     // --- What the player has. Filled after each sign-in, kept up to date by replies, and emptied by
     // reset() at sign-out.

@@ -93,7 +93,7 @@ void loadPlayer(const Value& data)
     DataModel::sigilPos = data["user"]["sigil_pos"].toInt();
     DataModel::DoubleRecharge = data["DoubleRecharge"];
     DataModel::gameUserObject->ContinuCount = data["ContinuCount"].toInt();
-    DataModel::gameUserObject->isMail = data["isMail"].truthy();
+    DataModel::gameUserObject->isMail = data["isMail"].isSet();
 }
 
 void loadCards(const Value& data)
@@ -193,7 +193,7 @@ void loadSocial(const Value& data)
     for (const auto& [key, table] : {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
         if (!data[key].isNull())
             table->set(key, data[key]);
-    if (data["family"].truthy())
+    if (data["family"].isSet())
         DataModel::familyObject = make<FamilyObject>(data["family"]);
     loadRows<CardBookObject>(data["cardbook"], DataModel::roleCardBook);
     if (data["friend_infos"].truthy())

@@ -36,8 +36,8 @@ void ResultController::start(const Value& data)
     if (const Value player = data["user_change"]; player.truthy())
         replacePlayer(player);
     if (GameUserObject* counters = DataModel::gameUserObject.get()) {
-        counters->can_task_record |= data["isAchievement"].truthy();
-        counters->isMail |= data["isMail"].truthy();
+        counters->can_task_record |= data["isAchievement"].isSet();
+        counters->isMail |= data["isMail"].isSet();
     }
     if (const Value total = data["zf_total"]; total.truthy()) {
         DataModel::setZf_total(total.toInt());

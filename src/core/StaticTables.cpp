@@ -84,7 +84,7 @@ Value& stagesFor(const Value& row)
         return DataModel::activePointList;
     if (!row["isHero"].same(""))
         return DataModel::heroPointList;
-    return row["isFate"].truthy() ? DataModel::fatebarrierList : DataModel::pointList;
+    return row["isFate"].isSet() ? DataModel::fatebarrierList : DataModel::pointList;
 }
 
 void fill(const Table& table, const Value& rows)

@@ -133,7 +133,7 @@ void BloodInfo::refresh()
     const auto bloodlines = make<BloodController>();
     bloodlines->callback = whileAlive(this, [this](const Value& reply) {
         showStones();
-        if (!reply["blood"].truthy())
+        if (!reply["blood"].isSet())
             return;
         _bloodline = reply["blood"].toInt();
         _refresh->setEnabled(false);

@@ -66,7 +66,7 @@ private:
 
     bool isLocked(std::string_view place) const
     {
-        return place == SkillPlace::SecondPassive && !_hero["role_SecondPassive_state"].truthy();
+        return place == SkillPlace::SecondPassive && !_hero["role_SecondPassive_state"].isSet();
     }
 
     void show(std::string_view place, double x, double width)

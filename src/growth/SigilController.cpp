@@ -21,7 +21,7 @@ void storeFind(const Value& reply)
 {
     if (!SigilController::isSold(reply))
         SigilObject::updateSigil(reply["sigil"]);
-    if (reply["spos"].truthy())
+    if (reply["spos"].isSet())
         DataModel::sigilPos = reply["spos"].toInt();
     hub().noteChange(Changed);
 }

@@ -198,7 +198,7 @@ void CardBookMainPanel::updateCardBookInfo(const Value& set)
     grid->setData(std::move(heroes));
     board->put(make<ScrollContainer>(grid, HeroesWidth, HeroesHeight), HeroesTop.x, HeroesTop.y);
     if (isComplete)
-        showAction(*board, set["id"], DataModel::roleCardBook[set["id"]]["state"].truthy());
+        showAction(*board, set["id"], DataModel::roleCardBook[set["id"]]["state"].isSet());
 }
 
 void CardBookMainPanel::showAction(BaseSprite& board, const Value& set, bool isOn)
@@ -209,7 +209,7 @@ void CardBookMainPanel::showAction(BaseSprite& board, const Value& set, bool isO
     _action = board.setBtn(ActionPlace.x, ActionPlace.y, "cb_btn_" + action, [this, &board, set, action] {
         const auto controller = make<CardBookController>();
         controller->callback = whileAlive(
-            &board, [this, &board, set](const Value& reply) { showAction(board, set, reply["res"].truthy()); });
+            &board, [this, &board, set](const Value& reply) { showAction(board, set, reply["res"].isSet()); });
         controller->cardBookGroupAction(Value::object({{"id", set}, {"action", action}}));
     });
 }

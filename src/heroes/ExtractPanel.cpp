@@ -59,7 +59,7 @@ void ExtractPanel::show()
     putImage("extract_bg1", GuestBoardPlace.x, GuestBoardPlace.y);
     putImage("extract_bg2", PriceBoardPlace.x, PriceBoardPlace.y);
     showGuest();
-    if (DataModel::setting("lotteryCards_isDouble").truthy())
+    if (DataModel::setting("lotteryCards_isDouble").isSet())
         putImage("extract_double", DoublePlace.x, DoublePlace.y);
     setBtn(OnePlace.x, OnePlace.y, "btn_extract_one", [] { drawOne(ExtractController::Gems); });
     setBtn(TenPlace.x, TenPlace.y, "btn_extract_ten", [this] { askForTen(); });

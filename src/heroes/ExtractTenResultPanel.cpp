@@ -47,7 +47,7 @@ Ref<MovieClip> play(BaseSprite& parent, const Clip& clip)
 Ref<GameCard> cardOf(const Value& hero)
 {
     const auto card = make<GameCard>(hero["card_id"].text(), "", hero["evo_level"].toInt());
-    card->setHeroChip(hero["isDis"].truthy());
+    card->setHeroChip(hero["isDis"].isSet());
     card->setScale(CardScale);
     return card;
 }

@@ -74,7 +74,7 @@ void HeroBookInfoPanel::fillBook()
     writePlate(0, getText(Skill) + ":  " + skill["name"].text(), getText(SkillText) + ":  " + skill["info"].text());
     writePlate(1, "", _about["info"].text());
     writePlate(2, getText(InBattle) + ":", _about["cardInfo"].text());
-    writeFoot(getText(_about["isEvo"].truthy() ? CanEvolve : LastForm));
+    writeFoot(getText(_about["isEvo"].isSet() ? CanEvolve : LastForm));
     addBonds();
 }
 

@@ -59,7 +59,7 @@ std::vector<Value> HeroChoosePanel::records()
 {
     _busy.emplace();
     std::vector<Value> heroes = heroesWithNextForm(evolutions);
-    std::erase_if(heroes, [](const Value& hero) { return !hero["isEvo"].truthy(); });
+    std::erase_if(heroes, [](const Value& hero) { return !hero["isEvo"].isSet(); });
     if (stage().isInGuide)
         std::ranges::stable_partition(
             heroes, [](const Value& hero) { return hero["card_id"].same(GuidedHero) && hero["place"].toInt() != -1; });

@@ -44,11 +44,11 @@ protected:
 std::vector<Value> HeroHandBook::heroes()
 {
     std::vector<Value> rows = DataModel::cardList.items(), listed;
-    std::erase_if(rows, [](const Value& row) { return !row["isBook"].truthy(); });
+    std::erase_if(rows, [](const Value& row) { return !row["isBook"].isSet(); });
     sortRows(rows, {{"id", SortBy::Number}});
     std::unordered_set<int> known;
     const auto list = [&](const Value& row) {
-        if (row["isBook"].truthy() && known.insert(row["id"].toInt()).second)
+        if (row["isBook"].isSet() && known.insert(row["id"].toInt()).second)
             listed.push_back(row);
     };
     for (const Value& row : rows) {

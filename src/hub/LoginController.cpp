@@ -49,7 +49,7 @@ void LoginController::loginInitGame(Action then, Action failed)
         [then = std::move(then)](const Value& data) {
             gameConfig().mainVersion = data["version"].text();
             gameConfig().updateurl = data["updateurl"].text();
-            gameConfig().isNeedCreateName = data["isNeedCreateName"].truthy();
+            gameConfig().isNeedCreateName = data["isNeedCreateName"].isSet();
             then();
         },
         sendObject, std::move(failed));
@@ -59,7 +59,7 @@ void LoginController::createName(const std::string& name, std::function<void(boo
 {
     call("init/newChangeName",
          [then = std::move(then)](const Value& data) {
-             const bool isTaken = data["duplicate"].truthy();
+             const bool isTaken = data["duplicate"].isSet();
              if (!isTaken) {
                  DataModel::userObject->name = data["name"].text();
                  gameConfig().isNeedCreateName = false;

@@ -85,7 +85,7 @@ void MainPanel::build()
     if (!_isReview)
         addMail();
     PngBtn(SettingsPlace.x, SettingsPlace.y, "btn_system", [] { hub().open("addSystemSettingPanel"); });
-    if (!_isReview && DataModel::setting("openFriendBtn").truthy())
+    if (!_isReview && DataModel::setting("openFriendBtn").isSet())
         PngBtn(FriendsPlace.x, FriendsPlace.y, "btn_friend", [] { hub().open("initFriends"); });
     if (!_isReview && makeMascot)
         _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y);

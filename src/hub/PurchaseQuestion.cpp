@@ -94,7 +94,7 @@ void askToBuy(Purchase purchase, std::function<void()> then)
         stage().addMsgboxPanel(getText(NotOpen), Box::Ok);
         return;
     }
-    if (offer.asksForUse && !vip["isuse"].truthy()) {
+    if (offer.asksForUse && !vip["isuse"].isSet()) {
         stage().addMsgBoxWarnPanel(getText(NotOpen), Toast::Fading);
         return;
     }

@@ -169,7 +169,7 @@ void SignPanel::send()
                                               whileAlive(this, [this](const ErrorObject&) { refuse(); }),
                                               whileAlive(this, [this] { connectFailed(); }));
     };
-    Value fields = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"auto", _attempt["auto"].truthy()}});
+    Value fields = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"auto", _attempt["auto"].isSet()}});
     if (!_attempt["token"].truthy()) {
         byPassword(fields);
         return;
@@ -262,7 +262,7 @@ void CreateAccountPanel::confirm()
         Value::object({{"id", _id->text()}, {"pw", password}}), whileAlive(this, [this](const Value& reply) {
             if (reply["id"].truthy() && reply["pw"].truthy())
                 signIn(_created = reply);
-            if (!reply["re"].truthy() && reply["ErrorDesc"].truthy())
+            if (!reply["re"].isSet() && reply["ErrorDesc"].truthy())
                 stage().addMsgboxPanel(reply["ErrorDesc"].text(), Box::Ok);
         }));
 }

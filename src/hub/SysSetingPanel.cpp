@@ -211,7 +211,7 @@ void ChangeNewNamePanel::buy(const std::string& name, const Action& failed)
     change->call(
         "shop/changeName",
         [](const Value& data) {
-            if (!data["result"].truthy())
+            if (!data["result"].isSet())
                 return;
             stage().addMsgboxPanel(getText(NameBought), Box::Ok);
             hub().dataChanged("changeName");
@@ -248,7 +248,7 @@ void ChangePasswordPanel::change()
     make<LoginController>()->changePassword(
         Value::object({{"id", DataModel::userObject->id}, {"oldPw", _old->text()}, {"newPw", _new->text()}}),
         whileAlive(this, [this](const Value& reply) {
-            if (!reply["re"].truthy())
+            if (!reply["re"].isSet())
                 return;
             dispose();
             stage().addMsgBoxWarnPanel(getText(PasswordChanged), Toast::Fading);

@@ -43,10 +43,10 @@ enum Category { Cards, Equipment, Summons, Fragments, Jewels = 7 };
 
 bool belongsTo(const Value& item, int category)
 {
-    if (!item["show"].truthy())
+    if (!item["show"].isSet())
         return false;
     const std::string shownAs = item["showType"].text();
-    return shownAs == BagPanel::bagTypeList[category] || (category == Fragments && item["isDebris"].truthy())
+    return shownAs == BagPanel::bagTypeList[category] || (category == Fragments && item["isDebris"].isSet())
         || (shownAs.empty() && std::string_view(BagPanel::bagTypeList[category]) == "other");
 }
 
@@ -169,7 +169,7 @@ void BagPanel::dataChanged(std::string_view what)
 void BagPanel::useItem(const Value& stack)
 {
     const Value id = stack["id"], item = DataModel::itemList[id];
-    const bool isFragment = item["isDebris"].truthy();
+    const bool isFragment = item["isDebris"].isSet();
     if (isFragment && stack["num"].toInt() < item["useCount"].toInt())
         stage().addMsgboxPanel(getText(TooFewPieces), Box::Ok);
     else if (!item["selectItems"].empty())
@@ -244,9 +244,9 @@ void ItemView::addCount()
 {
     const Value item = DataModel::itemList[config["id"]];
     const int held = config["num"].toInt(), needed = item["useCount"].toInt();
-    const bool isUsed = item["isselectbox"].truthy() || item["isuse"].truthy();
-    const auto count = item["isDebris"].truthy() ? RareHandler::NumText_Max(held, needed, held >= needed ? "G" : "R")
-                                                 : RareHandler::NumText(held);
+    const bool isUsed = item["isselectbox"].isSet() || item["isuse"].isSet();
+    const auto count = item["isDebris"].isSet() ? RareHandler::NumText_Max(held, needed, held >= needed ? "G" : "R")
+                                                : RareHandler::NumText(held);
     const Point place = isUsed ? CountPlace : Point{ButtonX, 0};
     put(count, place.x, place.y);
     if (isUsed)

@@ -46,7 +46,7 @@ void DecShopPanel::askForNewGoods()
 {
     const auto controller = make<DecompositionController>();
     controller->callback = whileAlive(this, [this](const Value& reply) {
-        if (reply["ifCanRefresh"].truthy())
+        if (reply["ifCanRefresh"].isSet())
             sellNewGoods(Purchase::IronGoods);
         else
             stage().addMsgboxPanel(getText(NotOpen), Box::Ok);

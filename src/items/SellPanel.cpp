@@ -28,13 +28,13 @@ constexpr int Question = 10116; // text
 bool isForSale(const Value& stack, std::string_view category)
 {
     const Value item = DataModel::itemList[stack["id"]];
-    if (!item["issell"].truthy() || stack["num"].toInt() <= 0)
+    if (!item["issell"].isSet() || stack["num"].toInt() <= 0)
         return false;
     if (category == "debris")
-        return item["isDebris"].truthy();
+        return item["isDebris"].isSet();
     const std::string shownAs = item["showType"].text();
-    return shownAs == category ? category != "other" || item["show"].truthy()
-                               : category == "other" && shownAs.empty() && item["show"].truthy();
+    return shownAs == category ? category != "other" || item["show"].isSet()
+                               : category == "other" && shownAs.empty() && item["show"].isSet();
 }
 
 // The name of the kind in the server's command.
@@ -148,8 +148,8 @@ void SellPanel::goToBagPanel() const
 // Only fragments tell more about themselves: a tap on any other item ticks it, too.
 SellView::SellView(int dataIndex, const Value& config, bool isChosen, Action tapped)
     : BagRow(dataIndex, config,
-        config.as<ItemObject>() && !DataModel::itemList[config["id"]]["isDebris"].truthy() ? OnTap::Nothing
-                                                                                           : OnTap::Explains),
+        config.as<ItemObject>() && !DataModel::itemList[config["id"]]["isDebris"].isSet() ? OnTap::Nothing
+                                                                                          : OnTap::Explains),
       _isChosen(isChosen), _tapped(std::move(tapped))
 {
 }

@@ -68,7 +68,7 @@ void PvpFormController::battle(const Value& rival, Result fought)
         "lineup/battle",
         [fought = std::move(fought)](const Value& reply) {
             stage().addPlayer(reply, [reply, fought] {
-                if (!reply["is_continue"].truthy())
+                if (!reply["is_continue"].isSet())
                     takeMatch(reply);
                 fought(reply);
                 hub().tellChanges();
@@ -87,7 +87,7 @@ void PvpFormController::updatePosition(const Value& position, const std::string&
     call(
         "lineup/updatePosition",
         [](const Value& reply) {
-            if (const Value raised = reply["issuccess"]; !raised.isNull() && !raised.truthy())
+            if (const Value raised = reply["issuccess"]; !raised.isNull() && !raised.isSet())
                 stage().addMsgboxPanel(getText(RaiseFailed), Box::Ok);
             takeFormations(reply);
             BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemCount);

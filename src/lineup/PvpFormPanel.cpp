@@ -220,7 +220,7 @@ void PvpFightResultPanel::build()
     _text = put(make<QuadText>("", 40, White, 560, 60), -280, -60);
     tell(_fight["fight_result"].toInt() == 1 ? FightWon : FightLost);
     _button = PngBtn(0, 50, "btu_ok", [this] {
-        if (_fight["is_continue"].truthy()) {
+        if (_fight["is_continue"].isSet()) {
             _next();
             return;
         }

@@ -34,7 +34,7 @@ void ReinforcementController::changeReinforcement(const Value& place, const Valu
     call(
         "reinforcement/changeReinforcement",
         [](const Value& reply) {
-            if (!reply["result"].truthy())
+            if (!reply["result"].isSet())
                 return;
             ReinforcementObject::take(reply["pos"], reply["type"], reply["roleCard_id"]);
             showBoard();
@@ -48,7 +48,7 @@ void ReinforcementController::deleteReinforcement(const Value& pos)
     call(
         "reinforcement/deleteReinforcement",
         [](const Value& reply) {
-            if (!reply["result"].truthy())
+            if (!reply["result"].isSet())
                 return;
             DataModel::reinforcement.remove(reply["pos"].text());
             showBoard();

@@ -19,7 +19,7 @@ enum Text {
 
 void keepFamily(const Value& data)
 {
-    if (data["family"].truthy())
+    if (data["family"].isSet())
         DataModel::familyObject = make<FamilyObject>(data["family"]);
 }
 
@@ -40,7 +40,7 @@ void FamilyController::initFamily()
 {
     call("family/init", [](const Value& data) {
         keepFamily(data);
-        hub().open(data["family"].truthy() ? "addFamilyPanel" : "addFamilyMainPanel");
+        hub().open(data["family"].isSet() ? "addFamilyPanel" : "addFamilyMainPanel");
     });
 }
 
@@ -49,7 +49,7 @@ void FamilyController::createFamily(const std::string& name)
     call(
         "family/createFamily",
         [](const Value& data) {
-            if (data["family"].truthy())
+            if (data["family"].isSet())
                 stage().addNewMsgBoxPanel(getText(Founded), FamilyBox::Yes, [data] {
                     keepFamily(data);
                     hub().open("addFamilyPanel");
@@ -89,7 +89,7 @@ void FamilyController::getApplyList()
 void FamilyController::sendApply(const Value& guild)
 {
     call(
-        "family/apply", [](const Value& data) { tell(data["apply_res"].truthy() ? Applied : NotApplied); },
+        "family/apply", [](const Value& data) { tell(data["apply_res"].isSet() ? Applied : NotApplied); },
         Value::object({{"fid", guild}}));
 }
 
@@ -101,7 +101,7 @@ void FamilyController::submitNotice(const std::string& notice)
 void FamilyController::dissolvefamily()
 {
     call("family/dissolve", [](const Value& data) {
-        if (!data["res"].truthy())
+        if (!data["res"].isSet())
             return;
         stage().addMsgboxPanel(getText(Dissolved), Box::Ok);
         leaveFamily();
@@ -111,7 +111,7 @@ void FamilyController::dissolvefamily()
 void FamilyController::quitFamily()
 {
     call("family/quit", [](const Value& data) {
-        if (data["res"].truthy())
+        if (data["res"].isSet())
             leaveFamily();
     });
 }
@@ -138,7 +138,7 @@ void FamilyController::Devote(Gift gift, int tier)
         [](const Value& data) {
             BagUtil::put(data["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
             keepFamily(data);
-            if (data["family"].truthy())
+            if (data["family"].isSet())
                 tell(ThankYou);
         },
         Value::object({{"index", tier}, {"type", gift == Gift::Gems ? "gem" : "ore"}}));
@@ -156,7 +156,7 @@ void FamilyController::buyItemUseDevote(const Value& offer)
         [](const Value& data) {
             keepFamily(data);
             BagUtil::put(data["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
-            if (data["buyInfo"].truthy())
+            if (data["buyInfo"].isSet())
                 stage().addMsgboxPanel(getText(Bought), Box::Ok);
         },
         Value::object({{"id", offer}, {"shop_num", 1}}));

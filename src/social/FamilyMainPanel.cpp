@@ -53,7 +53,7 @@ private:
             const Action putBack = whileAlive(this, [this, name] { _name->setText(name); });
             family->failed = putBack;
             family->callback = [putBack](const Value& reply) {
-                if (!reply["family"].truthy())
+                if (!reply["family"].isSet())
                     putBack();
             };
             family->createFamily(name);

@@ -158,7 +158,7 @@ Ref<BaseController> FamilyShopPanel::buy(const Offer& offer)
 {
     const auto family = make<FamilyController>();
     family->callback = whileAlive(this, [this](const Value& reply) {
-        if (const Value bought = reply["buyInfo"]; bought.truthy())
+        if (const Value bought = reply["buyInfo"]; bought.isSet())
             _bought.set(bought["id"].text(), bought["count"]);
     });
     family->buyItemUseDevote(offer.row["id"]);

@@ -32,7 +32,7 @@ void takeBox(const Value& reply)
         hub().dataChanged("mails"); // at once: told later, the list that opens now would stop sliding in
         hub().open("addMailPanel");
     }
-    DataModel::gameUserObject->isMail = reply["isMail"].truthy();
+    DataModel::gameUserObject->isMail = reply["isMail"].isSet();
 }
 
 void take(const Value& reply, BaseController::Action confirmed = {})

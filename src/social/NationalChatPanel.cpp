@@ -24,7 +24,7 @@ Value lastCountry;
 Value country()
 {
     const Value id = DataModel::roleState["countryId"];
-    return id.truthy() ? id : Value(NoCountry);
+    return id.isSet() ? id : Value(NoCountry);
 }
 
 void tell(const char* action, const std::string& text)

@@ -55,7 +55,7 @@ void takeCountry(const Value& record)
 
 void tellOutcome(const Value& reply)
 {
-    tell(reply["occupy_res"].truthy() ? CityTaken : reply["fight_res"].truthy() ? FightWon : FightLost);
+    tell(reply["occupy_res"].isSet() ? CityTaken : reply["fight_res"].isSet() ? FightWon : FightLost);
 }
 
 Value cityParams(const Value& city)
@@ -117,7 +117,7 @@ void NationalWarController::callInCity(const std::string& command, const Value& 
         command,
         [done](const Value& reply) {
             takeState(reply);
-            if (reply["result"].truthy())
+            if (reply["result"].isSet())
                 tell(done);
         },
         params);
@@ -147,7 +147,7 @@ void NationalWarController::attack(const Value& city)
             takeState(reply);
             if (!reply["init"].isNull())
                 stage().addPlayer(reply, [reply] { tellOutcome(reply); });
-            else if (reply["occupy_res"].truthy())
+            else if (reply["occupy_res"].isSet())
                 tell(CityTaken);
         },
         cityParams(city));
@@ -228,7 +228,7 @@ void NationalWarController::goldDonate(const Value& gift, const Value& country)
     call(
         "nationalwar/goldDonate",
         [country](const Value& reply) {
-            if (!reply["result"].truthy())
+            if (!reply["result"].isSet())
                 return;
             tell(Thanks, Value::object({{"Integral", DataModel::notionalDonate[reply["id"]]["point"]}}));
             for (const char* key : {"integral", "contribution"})

@@ -128,7 +128,7 @@ void NationalWarPanel::cityHandler(const Value& city)
 {
     const int type = city["cityType"].toInt();
     const bool isForMembers = type == Fortress || type == City;
-    if (isForMembers && !DataModel::roleState["country"].truthy()) {
+    if (isForMembers && !DataModel::roleState["country"].isSet()) {
         stage().addMsgboxPanel("Join country can see it !", Box::Ok);
         return;
     }

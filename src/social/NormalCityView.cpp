@@ -77,7 +77,7 @@ void NormalCityView::show(const Value& city)
     _steps->setText(DataModel::roleState["steps"].text());
     _defences->setText(DataModel::roleState["defcount"].text());
     const Value owner = city["countryName"];
-    const bool isHeld = owner.truthy() && !owner.same(0);
+    const bool isHeld = owner.isSet();
     _owner->setText(isHeld ? owner.text() : getText(Nobody));
     _garrison->setData(city["garrisonPlayer"]);
 }

@@ -89,7 +89,7 @@ void NoticeEditor::send()
         request->failed = putBack;
         request->callback = whileAlive(this, [this, putBack](const Value& reply) {
             const Value record = reply[_look.record];
-            record.truthy() ? show(record["notice"].text()) : putBack();
+            record.isSet() ? show(record["notice"].text()) : putBack();
         });
     }));
 }

@@ -123,7 +123,7 @@ void NationalwarReportView::build()
     BaseView::build();
     putImage("item_bg");
     addListText(ReportBox.width, ReportBox.height, ReportBox.x, ReportBox.y, config["info"].text(), 30,
-        config["result"].truthy() ? Gold : White, "normal", "left");
+        config["result"].isSet() ? Gold : White, "normal", "left");
     onTap(*putImage("btn_showReport", WatchX),
         [time = config["time"]] { make<NationalWarController>()->getReportFight(time); });
 }

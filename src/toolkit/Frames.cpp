@@ -19,7 +19,7 @@ Ref<GameFrame> smallFrame(
 
 Ref<GameFrame> frameOfRow(const Value& row, const Value& id, bool isJewel = false)
 {
-    return smallFrame(row["className"].text(), row["rare"], id, row["isDebris"].truthy(), isJewel);
+    return smallFrame(row["className"].text(), row["rare"], id, row["isDebris"].isSet(), isJewel);
 }
 
 Ref<GameFrame> plainFrameOf(const Value& id)

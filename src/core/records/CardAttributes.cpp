@@ -90,7 +90,7 @@ Gains cardBookGains()
 {
     Gains gains;
     DataModel::roleCardBook.each([&](std::string_view, const Value& set) {
-        if (set["state"].truthy())
+        if (set["state"].isSet())
             gains.add(DataModel::cardBookInfoList[set["id"]]["getProp"]);
     });
     return gains;

@@ -39,7 +39,7 @@ Value EquipObject::row() const
 
 void EquipObject::setIsStrong(bool)
 {
-    _isStrong = row()["isStrong"].truthy();
+    _isStrong = row()["isStrong"].isSet();
 }
 
 int EquipObject::sell_price() const

@@ -222,6 +222,11 @@ bool Value::truthy() const
     }
 }
 
+bool Value::isSet() const
+{
+    return truthy() && !same(0) && !((isList() || isObject()) && empty());
+}
+
 double Value::toNumber() const
 {
     switch (_kind) {

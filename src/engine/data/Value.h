@@ -89,6 +89,8 @@ public:
 
     // False for null, false, 0, a number that is none, and "". An empty list is true, so is "0".
     bool truthy() const;
+    // Whether a flag of the server is set, in whatever form it comes: also "0", [] and {} say no.
+    bool isSet() const;
     // Truncates toward zero, wraps to 32 bits, accepts number text, 0 for what is no number.
     int toInt() const;
     unsigned toUnsigned() const { return static_cast<unsigned>(toInt()); }

@@ -50,6 +50,14 @@ TEST(Value, ReadsLoosely)
     }
 }
 
+TEST(Value, ReadsAFlagInEveryForm)
+{
+    for (const char* no : {"null", "false", "0", R"("0")", R"("")", "[]", "{}"})
+        EXPECT_FALSE(parseJson(no)->isSet()) << no;
+    for (const char* yes : {"true", "1", R"("1")", R"("yes")", "[0]", R"({"id":0})"})
+        EXPECT_TRUE(parseJson(yes)->isSet()) << yes;
+}
+
 TEST(Value, ComparesLoosely)
 {
     const Value list = Value::list({1});
