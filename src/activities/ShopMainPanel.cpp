@@ -43,7 +43,7 @@ std::vector<Entry> entries()
 
 bool canDrawCard()
 {
-    return static_cast<int>(DataModel::userObject->point) >= DataModel::parsedSetting("lotteryCost")[0].toInt();
+    return covers(DataModel::userObject->point, DataModel::parsedSetting("lotteryCost")[0].toInt());
 }
 
 // Each VIP level has a picture of what it could still win.

@@ -168,7 +168,7 @@ void WorldBossPanel::fight()
     const int price = waitPrice(boss()["clearCount"].toInt());
     if (_wait->left() == 0)
         strike();
-    else if (static_cast<int>(DataModel::userObject->gem()) < price)
+    else if (!covers(DataModel::userObject->gem(), price))
         stage().addMsgboxPanel(getText(TooFewToStrike), Box::OkOrRecharge);
     else
         stage().addMsgboxPanel(
@@ -187,7 +187,7 @@ void WorldBossPanel::buyBuff()
     const int price = DataModel::setting("worldboss_buff_cost").toInt();
     stage().addMsgboxPanel(
         getText(BuyPower, Value::object({{"cost", price}})), Box::YesNo, whileAlive(this, [this, price] {
-            if (static_cast<int>(DataModel::userObject->gem()) < price)
+            if (!covers(DataModel::userObject->gem(), price))
                 stage().addMsgboxPanel(getText(TooFewGems), Box::OkOrRecharge);
             else if (boss()["buff"].toNumber() >= 1)
                 stage().addMsgboxPanel(getText(FullPower), Box::Ok);

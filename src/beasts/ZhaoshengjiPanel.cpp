@@ -75,7 +75,7 @@ void ZhaoshengjiPanel::refresh(const BaseView* row)
 void ZhaoshengjiPanel::press(const Offer& offer)
 {
     const Value summon = summonScrollPanel::curSummon();
-    if (priceOf(summon, offer.levels) > static_cast<int>(DataModel::userObject->gem()))
+    if (!covers(DataModel::userObject->gem(), priceOf(summon, offer.levels)))
         stage().addMsgBoxWarnPanel(getText(GemsShort), Toast::Fading);
     else if (levelOf(summon) >= playerLevel())
         sayMaxLevel();

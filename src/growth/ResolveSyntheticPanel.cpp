@@ -115,7 +115,7 @@ void ResolveSyntheticPanel::askToMerge()
         return;
     }
     const int price = priceOfMerging();
-    if (price > static_cast<int>(DataModel::userObject->gold())) {
+    if (!covers(DataModel::userObject->gold(), price)) {
         stage().addMsgboxPanel(getText(SilverMissing), Box::Ok);
         return;
     }

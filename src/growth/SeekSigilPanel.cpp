@@ -138,7 +138,7 @@ void SeekSigilPanel::showSteps()
 
 SeekSigilPanel::Obstacle SeekSigilPanel::obstacle() const
 {
-    if (static_cast<int>(DataModel::userObject->gold()) < silverPrice())
+    if (!covers(DataModel::userObject->gold(), silverPrice()))
         return SilverShort;
     return static_cast<int>(SigilObject::getAllIdleSigil().size()) >= room() ? NoRoom : None;
 }
@@ -165,7 +165,7 @@ void SeekSigilPanel::seekForGems()
 {
     if (DataModel::sigilPos > TopStepForGems) {
         tell(TooHighForGems);
-    } else if (static_cast<int>(DataModel::userObject->gem()) < gemPrice()) {
+    } else if (!covers(DataModel::userObject->gem(), gemPrice())) {
         tell(GemsShort);
     } else {
         const auto sigils = make<SigilController>();

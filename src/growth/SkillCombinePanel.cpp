@@ -206,7 +206,7 @@ void SkillCombinePanel::ask()
         stage().addMsgboxPanel(getText(NobodyChosen), Box::Ok);
         return;
     }
-    if (feeding.silver > DataModel::userObject->gold()) {
+    if (!covers(DataModel::userObject->gold(), feeding.silver)) {
         stage().addMsgboxPanel(getText(NotEnoughSilver), Box::Ok);
         return;
     }

@@ -40,7 +40,7 @@ int ExtractController::price(Currency currency, int draws)
 bool ExtractController::canPay(Currency currency, int draws)
 {
     const UserObject& player = *DataModel::userObject;
-    if (static_cast<int>(currency == Gems ? player.gem() : player.point) >= price(currency, draws))
+    if (covers(currency == Gems ? player.gem() : player.point, price(currency, draws)))
         return true;
     if (currency == Gems)
         stage().addMsgboxPanel(getText(TooFewGems), Box::OkOrRecharge);

@@ -36,7 +36,7 @@ State stateOf(const CardObject& hero, const BusyCards& busy)
     if (anyShort(evolutions.items, [](std::string_view id) { return DataModel::roleItemList[id]["num"].toInt(); }))
         return ItemsMissing;
     const int silver = evolutions.costs(hero, "evoCost").toInt();
-    return silver > static_cast<int>(DataModel::userObject->gold()) ? SilverMissing : Ready;
+    return covers(DataModel::userObject->gold(), silver) ? Ready : SilverMissing;
 }
 
 // Who lacks only silver counts as ready.

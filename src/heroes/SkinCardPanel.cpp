@@ -229,7 +229,7 @@ void SkinCardPanel::wear(int look)
 void SkinCardPanel::buy()
 {
     const int cost = _shown["cost"].toInt();
-    if (cost > static_cast<int>(DataModel::userObject->gem())) {
+    if (!covers(DataModel::userObject->gem(), cost)) {
         stage().addMsgBoxWarnPanel(getText(TooFewGems), Toast::Fading);
         return;
     }

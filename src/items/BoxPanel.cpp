@@ -102,7 +102,7 @@ void BoxPanel::open(int box, int count)
         return;
     }
     const Value values = Value::object({{"cost", missing.cost}, {"item", missing.names}});
-    if (missing.cost > static_cast<int>(DataModel::userObject->gem()))
+    if (!covers(DataModel::userObject->gem(), missing.cost))
         stage().addMsgBoxWarnPanel(getText(TooFewGems, values), Toast::Fading);
     else
         stage().addMsgboxPanel(getText(count > 1 ? BuyForTen : BuyForOne, values), Box::YesNo,

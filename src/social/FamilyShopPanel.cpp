@@ -141,8 +141,8 @@ bool FamilyShopPanel::refuse(const Offer& offer) const
     const Value money = offer.row["moneyType"];
     const int cost = offer.row["cost"].toInt();
     const std::pair<bool, Text> faults[] = {
-        {money.same("gem") && static_cast<int>(player.gem()) < cost, TooFewGems},
-        {money.same("gold") && static_cast<int>(player.gold()) < cost, TooLittleSilver},
+        {money.same("gem") && !covers(player.gem(), cost), TooFewGems},
+        {money.same("gold") && !covers(player.gold(), cost), TooLittleSilver},
         {myDevote < offer.row["Contribution"].toInt(), TooLittleDevotion},
         {offer.left == 0, SoldOut},
     };

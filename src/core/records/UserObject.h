@@ -4,6 +4,12 @@
 
 #include <functional>
 
+// Whether what a player owns of a currency covers a price. He may own more than an int holds.
+constexpr bool covers(unsigned owned, long long price)
+{
+    return owned >= price;
+}
+
 // The player as the server describes him: level, energy, currencies, and the limits that follow.
 class UserObject : public BaseObject {
 public:

@@ -49,6 +49,8 @@ TEST_F(Draws, CostExactlyTheirPrice)
         EXPECT_TRUE(ExtractController::canPay(currency, draws)) << price;
         own(price - 1);
         EXPECT_FALSE(ExtractController::canPay(currency, draws)) << price;
+        own(3'000'000'000);
+        EXPECT_TRUE(ExtractController::canPay(currency, draws)) << price;
     }
 }
 
