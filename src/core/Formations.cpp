@@ -71,8 +71,8 @@ void eachTerm(int formation, int place, std::span<const std::string_view> attrib
         if (const Value value = ofLevel[attribute]; !value.isNull())
             visit({.attribute = attribute, .value = value.toNumber()});
         const Value tiers = ofTiers[attribute];
-        int left = tiers.isNull() ? 0 : raised[attribute].toInt();
-        for (int tier = 1; left > 0; ++tier, left -= PointsOfATier)
+        int left = raised[attribute].toInt();
+        for (int tier = 1; left > 0 && !tiers[tier].isNull(); ++tier, left -= PointsOfATier)
             visit({attribute, tiers[tier].toNumber(), std::min(left, PointsOfATier), refinement});
     }
 }

@@ -122,11 +122,11 @@ void PvpFormPanel::refresh()
 {
     _ranks->disposeChildren();
     const Value own = PvpForm::roleLineup;
-    const auto write = [this](double x, double y, int value) {
+    const auto write = [this](double x, double y, long value) {
         _ranks->put(make<QuadText>(std::to_string(value), 30, White, FigureWidth, FigureHeight), x - FigureWidth / 2,
             y - FigureHeight / 2);
     };
-    write(RankX, FigureY, own["rank"].toInt() + 1);
+    write(RankX, FigureY, own["rank"].toInt() + 1L);
     write(FightsX, FigureY, PvpForm::FORM_BATTLE_COUNT() - own["battle_times"].toInt());
     _points->setText(own["lineup_point"].text());
 
