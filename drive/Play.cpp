@@ -34,7 +34,7 @@
 
 namespace {
 
-constexpr int Finger = 1;
+constexpr int Finger = 1, SecondFinger = 2;
 constexpr double Patience = 20;             // seconds of test time for what has to come or go
 constexpr int DragSteps = 12;
 constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
@@ -198,6 +198,8 @@ const std::map<std::string, Play::Step>& Play::steps()
         {"tap", {1, [](Play& play, const Words& words) { play.touch(words); }}},
         {"press", {1, [](Play& play, const Words& words) { play.touch(words); }}},
         {"drag", {1, [](Play& play, const Words& words) { play.touch(words); }}},
+        {"hold", {1, [](Play& play, const Words& words) { play.hold(words); }}},
+        {"lift", {0, [](Play& play, const Words&) { play.lift(); }}},
         {"touch", {1, [](Play& play, const Words& words) { play.touchPlace(words); }}},
         {"open", {1, [](Play& play, const Words& words) { play.open(words); }}},
         {"type", {1, [](Play& play, const Words& words) { play.type(words); }}},
@@ -477,6 +479,20 @@ void Play::touch(const Words& words)
         }
     }
     _application->fingerUp(Finger, end);
+    step();
+}
+
+// hold NAME: a second finger rests there, until `lift`.
+void Play::hold(const Words& words)
+{
+    _held = findSoon(words[1], 1).middle();
+    _application->fingerDown(SecondFinger, _held);
+    step();
+}
+
+void Play::lift()
+{
+    _application->fingerUp(SecondFinger, _held);
     step();
 }
 

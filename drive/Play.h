@@ -51,6 +51,8 @@ private:
     void restart();
     void buy(const Words& words);
     void touch(const Words& words);         // tap, press and drag
+    void hold(const Words& words);
+    void lift();
     void touchPlace(const Words& words);
     void open(const Words& words);
     void type(const Words& words);
@@ -86,6 +88,7 @@ private:
     Ref<Main> _main;
     std::vector<Value> _received;           // by the server, and not asked for yet
 
+    Point _held;                            // where the second finger rests
     bool _mayDiffer = false;                // from the server: a reply was lost, or a widget has brought its own data
     std::vector<Words> _round;              // played since the step `round`
     int _linesHeard = 0;                    // of the chat, by the server

@@ -86,12 +86,9 @@ void ShopMainPanel::build()
 void ShopMainPanel::addAdvert()
 {
     const auto picture = putImage(advert(), AdvertPlace.x, AdvertPlace.y);
-    const auto zone = touchArea(picture->width() / design().scale - AdvertEdge, AdvertHeight);
+    const auto zone = touchArea(
+        picture->width() / design().scale - AdvertEdge, AdvertHeight, [] { hub().open("addRechargePanel"); });
     ::rePivot(*zone);
-    zone->onTouch([](const Touch& touch) {
-        if (touch.ended())
-            hub().open("addRechargePanel");
-    });
     put(zone, AdvertPlace.x, AdvertPlace.y);
 }
 

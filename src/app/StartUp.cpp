@@ -22,6 +22,7 @@
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -133,9 +134,7 @@ void StartUp::fail(const std::string& sentence, Action goOn)
     const auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, Black, FailureDimming);
     layer->moveTo(half(design().screenWidth), half(design().screenHeight));
     layer->put(make<GameText>(560, 120, sentence, White, true, FailureFontSize), FailurePlace.x, FailurePlace.y);
-    layer->onTouch([layer = layer.get(), goOn = whileAlive(this, std::move(goOn))](const Touch& touch) {
-        if (!touch.ended())
-            return;
+    onTap(*layer, [layer = layer.get(), goOn = whileAlive(this, std::move(goOn))] {
         layer->dispose();
         goOn();
     });

@@ -98,13 +98,11 @@ BeastInheritPanel::Slot BeastInheritPanel::addSlot(const std::string& beast, dou
     slot.progress->show(0);
     if (!beast.empty())
         showExp(slot, expOf(beast));
-    const auto area = slot.layer->put(touchArea(PlaceWidth, PlaceHeight), -PlaceWidth / 2, -PlaceHeight / 2);
-    area->onTouch([place](const Touch& touch) {
-        if (!touch.ended())
-            return;
+    const auto choose = [place] {
         BeastInheritChooserPanel::from = place;
         hub().open("beastInheritChooser");
-    });
+    };
+    slot.layer->put(touchArea(PlaceWidth, PlaceHeight, choose), -PlaceWidth / 2, -PlaceHeight / 2);
     return slot;
 }
 

@@ -71,12 +71,7 @@ void BeastSealNinjaPanel::addPlaces()
         put(make<GameCard>(std::to_string(CardBeforeFirstBeast + beastSeal)), BeastPlace.x, BeastPlace.y)
             ->setScale(CardScale);
     const auto addArea = [this](Point place, Action tapped) {
-        const auto area
-            = put(touchArea(PlaceWidth, PlaceHeight), place.x - PlaceWidth / 2, place.y - PlaceHeight / 2);
-        area->onTouch([tapped = std::move(tapped)](const Touch& touch) {
-            if (touch.ended())
-                tapped();
-        });
+        put(touchArea(PlaceWidth, PlaceHeight, std::move(tapped)), place.x - PlaceWidth / 2, place.y - PlaceHeight / 2);
     };
     addArea(HeroPlace, [] {
         beastSeal = 0;

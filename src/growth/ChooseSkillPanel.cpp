@@ -93,9 +93,8 @@ private:
             addShadowedText(60, LineHeight, x + CountGap, FirstBlood.y - LineHeight / 2, "x " + count.text(), 22);
             x += BloodPitch;
         }
-        const auto area = put(touchArea(BloodPitch * needed.size(), BloodHeight), FirstBlood.x - CountGap,
+        put(touchArea(BloodPitch * needed.size(), BloodHeight, _explain), FirstBlood.x - CountGap,
             FirstBlood.y - BloodHeight / 2);
-        onTap(*area, _explain);
     }
 
     void useSlay() { make<SkillController>()->setCardSkill(_hero["id"], config["id"]); }

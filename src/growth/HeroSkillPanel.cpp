@@ -56,7 +56,7 @@ protected:
         if (_isPassive)
             show(SkillPlace::SecondPassive, SecondIconX, NarrowText);
         onTouch([this, place](const Touch& touch) {
-            if (touch.ended() && !BaseChooser::isDragged(*this))
+            if (isTap(*this, touch))
                 open(_isPassive && toLocal(touch.position).x > 0 ? SkillPlace::SecondPassive : place);
         });
     }

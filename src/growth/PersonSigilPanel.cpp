@@ -11,6 +11,7 @@
 #include "growth/SigilController.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/InfoSheet.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -50,9 +51,7 @@ protected:
         putSigil(*this, _sigil);
         if (!_isOpen)
             putImage("sigil_lock");
-        onTouch([this](const Touch& touch) {
-            if (!touch.ended())
-                return;
+        onTap(*this, [this] {
             if (_isOpen)
                 _tapped();
             else

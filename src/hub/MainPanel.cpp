@@ -121,11 +121,10 @@ void MainPanel::addMail()
 
 void MainPanel::addZones()
 {
-    const auto addZone = [this](const Rectangle& area, DisplayObject::TouchHandler handler) {
-        const auto zone = put(touchArea(area.width, area.height), area.x - PanelMiddle, area.y - PanelHeight);
-        zone->onTouch(std::move(handler));
+    const auto addZone = [this](const Rectangle& area, Action tapped = {}) {
+        return put(touchArea(area.width, area.height, std::move(tapped)), area.x - PanelMiddle, area.y - PanelHeight);
     };
-    addZone(EnergyZone, [](const Touch& touch) {
+    addZone(EnergyZone)->onTouch([](const Touch& touch) {
         const bool isFull = DataModel::userObject->mp >= DataModel::setting("maxEnergy").toInt();
         if (touch.began())
             stage().addMsgBoxWarnPanel(isFull ? getText(FullEnergy)
@@ -135,11 +134,8 @@ void MainPanel::addZones()
             stage().removeMsgBoxWarnPanel(Toast::Held);
     });
     if (!_isReview)
-        addZone(VipZone, [](const Touch& touch) {
-            if (touch.ended())
-                hub().open("addVIPInfoPanel");
-        });
-    addZone(GuestZone, [](const Touch& touch) {
+        addZone(VipZone, [] { hub().open("addVIPInfoPanel"); });
+    addZone(GuestZone)->onTouch([](const Touch& touch) {
         if (touch.began())
             hub().open("addTimeNinjaHelp");
     });

@@ -270,10 +270,7 @@ void ServersLoginPanel::choose(const Value& server)
     row->put(touchArea(ChosenWidth, ChosenHeight), 0, -ChosenHeight / 2);
     row->put(makeLabel(server, LightYellow, ChosenWidth));
     row->putImage("btn_triangle2", ArrowPlace, 0);
-    row->onTouch([this](const Touch& touch) {
-        if (touch.ended())
-            serversChoose();
-    });
+    onTap(*row, [this] { serversChoose(); });
     _currentRow = row;
 }
 

@@ -94,23 +94,19 @@ void SignPanel::build()
     addAutoLogin();
 
     putImage("btn_triangle1", ArrowPlace.x, ArrowPlace.y);
-    put(touchArea(ArrowArea, ArrowArea), ArrowPlace.x - ArrowArea / 2, ArrowPlace.y - ArrowArea / 2)
-        ->onTouch([this](const Touch& touch) {
-            if (touch.ended())
-                toggleList();
-        });
+    put(touchArea(ArrowArea, ArrowArea, [this] { toggleList(); }), ArrowPlace.x - ArrowArea / 2,
+        ArrowPlace.y - ArrowArea / 2);
 }
 
 void SignPanel::addAutoLogin()
 {
     _tick = putImage("selected", TickPlace.x, TickPlace.y);
     _tick->setVisible(false);
-    put(touchArea(AutoLoginWidth, AutoLoginHeight), AutoLoginPlace.x, AutoLoginPlace.y)->onTouch([this](const Touch& touch) {
-        if (!touch.ended())
-            return;
+    const auto toggle = [this] {
         _auto = !_auto;
         _tick->setVisible(_auto);
-    });
+    };
+    put(touchArea(AutoLoginWidth, AutoLoginHeight, toggle), AutoLoginPlace.x, AutoLoginPlace.y);
 }
 
 void SignPanel::changeAccount(Value account)

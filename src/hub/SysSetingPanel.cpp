@@ -88,10 +88,9 @@ void SysSetingPanel::build()
 
     const auto makeRow = [this](int slot, const Value& config) -> Ref<BaseView> {
         auto row = make<SysSetingView>(slot, config);
-        row->onTouch([this, row = row.get()](const Touch& touch) {
-            if (touch.ended() && _list->itemTouchable)
-                if (const Action action = rows()[row->dataIndex].action)
-                    action();
+        onTap(*row, [this, slot] {
+            if (const Action action = rows()[slot].action)
+                action();
         });
         return row;
     };

@@ -138,10 +138,7 @@ void EquipShowPanel::showSmeltBadge()
 void NinjaEquipView::build()
 {
     BaseSprite::build();
-    onTouch([this](const Touch& touch) {
-        if (touch.ended())
-            _tapped();
-    });
+    onTap(*this, [this] { _tapped(); });
     if (!_piece.isNull()) {
         put(ownedFrame(_piece, OnTap::Nothing));
         return;

@@ -49,9 +49,8 @@ void SetJewelPanel::addSocket(int socket, const Ref<JewelObject>& jewel)
     const auto board = put(make<BaseSprite>(), (socket - (Sockets - 1) / 2.0) * BoardPitch, BoardY);
     board->putImage("setJewel_sprint");
     board->putImage("scroll_frame_bg", 0, FrameY);
-    board->onTouch([this, socket](const Touch& touch) {
-        if (touch.ended())
-            hub().open("addJewelListPanel", Value::object({{"type", socket}, {"equipid", _curEquipId}}));
+    onTap(*board, [this, socket] {
+        hub().open("addJewelListPanel", Value::object({{"type", socket}, {"equipid", _curEquipId}}));
     });
     if (jewel)
         board->putImage(DataModel::jewelList[jewel->jewel_id]["className"].text(), 0, FrameY);

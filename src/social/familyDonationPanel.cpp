@@ -8,6 +8,7 @@
 #include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 #include <random>
 
@@ -77,10 +78,7 @@ void familyDonationPanel::addGifts()
         const auto tablet = putImage("Donation_" + number, x - TabletWidth / 2, TabletTop);
         tablet->setPivot(0, 0);
         letSwing(*tablet, TabletSwing);
-        tablet->onTouch([this, tier](const Touch& touch) {
-            if (touch.ended())
-                sendDevote(Gift::Gems, tier);
-        });
+        onTap(*tablet, [this, tier] { sendDevote(Gift::Gems, tier); });
         PngBtn(x, OreLine, "familyOre_" + number, [this, tier] { sendDevote(Gift::Ore, tier); });
     }
 }

@@ -73,7 +73,7 @@ void BaseQuadBatchChooser::setItem(int slot, const Value& config)
 // The row under the finger, wherever the touch began.
 void BaseQuadBatchChooser::route(const Touch& touch)
 {
-    if (!touch.ended() || !itemTouchable || isDragged(*this))
+    if (!itemTouchable || !isTap(*this, touch))
         return;
     const Point finger = toLocal(touch.position);
     const auto isWithin = [](double at, double place, int pitch) {

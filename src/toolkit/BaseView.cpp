@@ -23,14 +23,6 @@ QuadBatch& BaseView::addListText(double width, double height, double x, double y
     return *textPool.back().text.TextSprite;
 }
 
-void BaseView::onTap(DisplayObject& part, Action action)
-{
-    part.onTouch([&part, action = std::move(action)](const Touch& touch) {
-        if (touch.ended() && !BaseChooser::isDragged(part))
-            action();
-    });
-}
-
 void BaseView::letListMove(bool isAllowed)
 {
     if (BaseChooser* list = chooser(); list && list->window)

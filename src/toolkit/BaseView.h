@@ -2,6 +2,7 @@
 
 #include "toolkit/BaseSprite.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 #include <string>
 #include <vector>
@@ -46,8 +47,6 @@ public:
     std::vector<PoolText> textPool;
 
 protected:
-    // The row acts when a touch that began on this part of it ends, unless the touch was a drag.
-    void onTap(DisplayObject& part, Action action);
     // Stops the list while the row is being pulled out of it. A drag of the list ends there.
     void letListMove(bool isAllowed);
     BaseChooser* chooser() const;       // the list that shows the row

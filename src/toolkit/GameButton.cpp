@@ -2,11 +2,11 @@
 
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
-#include "engine/display/Screen.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameSound.h"
 #include "toolkit/GameText.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ void PressTracker::touched(const Touch& touch)
     } else if (touch.finger == _finger) {
         _finger.reset();
         showPressed(false);         // with its size it gets its rim back
-        if (!touch.ended() || !_enabled || BaseChooser::isDragged(*this) || !isUnder(touch))
+        if (!_enabled || !isTap(*this, touch))
             return;
         // The action may replace the actions themselves, or end this button.
         const Action action = touchCB, sound = clickSoundCB;
@@ -62,15 +62,6 @@ void PressTracker::touched(const Touch& touch)
         if (sound)
             sound();
     }
-}
-
-bool PressTracker::isUnder(const Touch& touch) const
-{
-    const Screen* stage = screen();
-    if (!stage)
-        return false;
-    const DisplayObject* top = const_cast<Screen*>(stage)->hitTest(touch.position);
-    return top && top->isWithin(*this);
 }
 
 GameButton::GameButton(std::string upState, std::string text, std::string downState, double fontSize) :
@@ -199,7 +190,7 @@ GameSwitch::GameSwitch(std::string onState, std::string offState, bool isFlip, b
 void GameSwitch::touched(const Touch& touch)
 {
     BaseSprite::touched(touch);
-    if (const Action action = _action; touch.ended() && action)
+    if (const Action action = _action; action && isTap(*this, touch))
         action();
 }
 

@@ -6,9 +6,7 @@
 
 class GameText;
 
-// Follows the finger on a button. The action runs when the finger lifts where it can still see the
-// button, then the click sound; a button that was covered or taken away meanwhile stays silent, and so
-// does one whose list the finger has dragged.
+// Follows the finger on a button. A tap runs the action, then the click sound.
 class PressTracker : public BaseSprite {
 public:
     Action touchCB;             // the action
@@ -28,8 +26,6 @@ protected:
     void touched(const Touch& touch) override;
 
 private:
-    bool isUnder(const Touch& touch) const;
-
     bool _enabled = true;
     std::optional<int> _finger; // the one that holds the button
 };

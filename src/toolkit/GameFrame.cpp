@@ -6,8 +6,8 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
-#include "toolkit/BaseChooser.h"
 #include "toolkit/GameAssetManager.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -101,10 +101,7 @@ void GameFrame::darken()
 
 void GameFrame::explainOnTap()
 {
-    onTouch([this](const Touch& touch) {
-        if (touch.ended() && !BaseChooser::isDragged(*this))
-            explain();
-    });
+    onTap(*this, [this] { explain(); });
 }
 
 // There are sheets for summons, heroes, items, equipment and jewels.

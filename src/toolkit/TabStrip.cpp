@@ -35,9 +35,9 @@ Ref<GameSwitch> TabStrip::addArrow(bool isLeft)
 {
     const auto arrow
         = put(make<GameSwitch>("pointArrow_c", "pointArrow_c", isLeft), isLeft ? -ArrowX : ArrowX, Height / 2);
-    arrow->onTouch([this, step = isLeft ? -1 : 1](const Touch& touch) {
+    onTap(*arrow, [this, step = isLeft ? -1 : 1] {
         const int index = _current + step;
-        if (touch.ended() && index >= 0 && index < static_cast<int>(_strip->scrollItem->dataList.size()))
+        if (index >= 0 && index < static_cast<int>(_strip->scrollItem->dataList.size()))
             choose(index);
     });
     return arrow;

@@ -8,6 +8,7 @@
 #include "toolkit/GameJuggler.h"
 #include "toolkit/ParticleEffect.h"
 #include "toolkit/QuadText.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -57,10 +58,7 @@ void TransformPanel::show()
     _content->putImage("evo_bg", BoardPlace.x, BoardPlace.y);
     _place = _look.emptyPlace.empty() ? nullptr : _content->putImage(_look.emptyPlace, LeftX, PictureHeight);
     if (_place)
-        _place->onTouch([this](const Touch& touch) {
-            if (touch.ended())
-                choose();
-        });
+        onTap(*_place, [this] { choose(); });
     if (_look.isWholeButton)
         _button = _content->PngBtn(0, ButtonHeight, _look.button, [this] { press(); });
     else
