@@ -94,7 +94,7 @@ void Screen::fingerDown(int finger, Point position, double time)
     liftFinger(finger, TouchPhase::Cancelled, position, time);      // its end was lost on the way
 
     const auto held = std::make_shared<Finger>();
-    held->touch = {finger, TouchPhase::Began, position, position, position, time};
+    held->touch = _lastTouch = {finger, TouchPhase::Began, position, position, position, time};
     DisplayObject* hit = hitTest(position);
     held->target = hit ? hit : this;
     for (DisplayObject* link = held->target.get(); link; link = link->parent())

@@ -19,6 +19,7 @@ public:
     void fingerMoved(int finger, Point position, double time);
     void fingerUp(int finger, Point position, double time);
     void cancelTouches();
+    const Touch& lastTouch() const { return _lastTouch; }      // as it began
 
     void step();        // sends "enterFrame" to everything on the stage that listens for it
     void paint(Painter& painter);
@@ -35,5 +36,6 @@ private:
     void liftFinger(int finger, TouchPhase phase, Point position, double time);
 
     int _width, _height;
+    Touch _lastTouch;
     std::vector<std::shared_ptr<Finger>> _fingers;
 };
