@@ -9,6 +9,7 @@
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/SignOut.h"
+#include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
 #include "engine/Scheduler.h"
 #include "engine/display/MovieClip.h"
@@ -18,6 +19,7 @@
 #include "hub/GameMain.h"
 #include "hub/HubRoom.h"
 #include "hub/MsgBoxPanel.h"
+#include "hub/TouchShield.h"
 #include "items/ItemsRoom.h"
 #include "lineup/LineupRoom.h"
 #include "social/SocialRoom.h"
@@ -30,6 +32,8 @@ namespace {
 
 constexpr double SpinnerDimming = 0.4;
 constexpr double BoxHeight = 425;       // of all boxes, from the top of the design area
+
+constexpr int LeaveTheGame = 19111; // text
 
 constexpr double SideBand = 100;        // what may show beside the design area
 
@@ -256,6 +260,7 @@ void GameStage::removeLoadingShow()
 void GameStage::makeBoxes()
 {
     _msgbox = make<MsgBoxPanel>(0, BoxHeight);
+    _leaveBox = make<MsgBoxPanel>(0, BoxHeight);
     _msgWarnBox = make<MsgBoxWarnPanel>(0, BoxHeight);
 }
 
@@ -273,13 +278,16 @@ void GameStage::hideBoxLayerIfEmpty()
 }
 
 // Text fields and web pages of the device lie above everything drawn. They would cover the buttons of a
-// box, while the box keeps touches from their own screen. A toast has nothing to press.
+// box, while the box keeps touches from their own screen. What is typed meanwhile is not meant for them either.
+// A toast has nothing to press.
 void GameStage::makeWayForBoxes()
 {
     bool hasBox = false;
     for (int i = FirstAboveTint; i < _msgboxLayer->childCount(); ++i)
         hasBox |= _msgboxLayer->childAt(i) != _msgWarnBox.get();
     NativeText::layer().setVisible(!hasBox);
+    if (NativeText* field = NativeText::focused(); field && hasBox)
+        field->dropFocus();
 }
 
 void GameStage::addMsgboxPanel(const std::string& text, Box type, Action success, Action fail, bool isAuto)
@@ -291,12 +299,21 @@ void GameStage::addMsgboxPanel(const std::string& text, Box type, Action success
     showBoxLayer();
 }
 
-void GameStage::removeMsgBoxPanel()
+void GameStage::removeMsgBoxPanel(DisplayObject& box)
 {
-    if (!canUseMsgBox)
-        return;
-    _msgboxLayer->removeChild(_msgbox.get());
+    _msgboxLayer->removeChild(&box);
     hideBoxLayerIfEmpty();
+}
+
+// In a box of its own, so that the one beneath it stays, with all that it is to do. Beneath a shield nobody could
+// answer: there the back key counts as a tap.
+void GameStage::askToLeave(Action leave)
+{
+    if (!canUseMsgBox || TouchShield::tapTheTopmost())
+        return;
+    _msgboxLayer->addChild(_leaveBox);
+    _leaveBox->init(getText(LeaveTheGame), Box::YesNo, std::move(leave), {});
+    showBoxLayer();
 }
 
 void GameStage::addNewMsgBoxPanel(const std::string& text, FamilyBox type, Action success, Action fail)
@@ -312,10 +329,8 @@ void GameStage::addNewMsgBoxPanel(const std::string& text, FamilyBox type, Actio
 // One press closes all boxes; the shared ones are kept for their next use.
 void GameStage::removeNewMsgBoxPanel()
 {
-    if (_msgbox)
-        _msgboxLayer->removeChild(_msgbox.get());
-    if (_msgWarnBox)
-        _msgboxLayer->removeChild(_msgWarnBox.get());
+    for (DisplayObject* kept : std::initializer_list<DisplayObject*>{_msgbox.get(), _leaveBox.get(), _msgWarnBox.get()})
+        _msgboxLayer->removeChild(kept);
     _msgboxLayer->disposeChildren(FirstAboveTint);
     hideBoxLayerIfEmpty();
 }

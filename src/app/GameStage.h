@@ -36,11 +36,13 @@ public:
     // Boxes and toasts can be shown from here on; the start-up has loaded their pictures.
     void makeBoxes();
     void addMsgboxPanel(const std::string& text, Box type, Action success, Action fail, bool isAuto) override;
-    void removeMsgBoxPanel() override;
+    void removeMsgBoxPanel(DisplayObject& box) override;
     void addNewMsgBoxPanel(const std::string& text, FamilyBox type, Action success, Action fail) override;
     void removeNewMsgBoxPanel() override;
     void addMsgBoxWarnPanel(const std::string& text, Toast type) override;
     void removeMsgBoxWarnPanel(Toast type) override;
+    // The back key has been pressed.
+    void askToLeave(Action leave);
 
     // Builds the main screen for the player who has just signed in; addMain() shows it.
     void makeMain();
@@ -77,7 +79,7 @@ private:
     std::deque<Ref<GameLayer>> _connectionLoadingLayers;        // oldest first
     Ref<ConnectionLoading> _loadingShow;
     unsigned _loadingTimer = 0;
-    Ref<MsgBoxPanel> _msgbox;
+    Ref<MsgBoxPanel> _msgbox, _leaveBox;
     Ref<MsgBoxWarnPanel> _msgWarnBox;
     Ref<GameMain> _gameMain;
     Ref<MovieClip> _battleLoading;

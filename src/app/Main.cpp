@@ -2,14 +2,7 @@
 
 #include "app/GameStage.h"
 #include "core/DesignStage.h"
-#include "core/TextTransformUtils.h"
 #include "toolkit/GameSound.h"
-
-namespace {
-
-constexpr int LeaveTheGame = 19111;     // text
-
-} // namespace
 
 void Main::build()
 {
@@ -19,7 +12,7 @@ void Main::build()
     screen.on("resize", whileAlive(this, [&screen] { resizeScreen(screen.stageWidth(), screen.stageHeight()); }));
     _application.on("deactivate", whileAlive(this, [] { gameSound().pauseMusic(); }));
     _application.on("activate", whileAlive(this, [] { gameSound().resureMusic(); }));
-    _application.on("back", whileAlive(this, [this] { askToLeave(); }));
+    _application.on("back", whileAlive(this, [this] { _stage->askToLeave([this] { _application.quit(); }); }));
 
     _stage = make<GameStage>();
     _application.addRoot(_stage);
@@ -31,9 +24,4 @@ void Main::disposing()
     if (_stage)
         _stage->dispose();
     Object::disposing();
-}
-
-void Main::askToLeave()
-{
-    _stage->addMsgboxPanel(getText(LeaveTheGame), Box::YesNo, [this] { _application.quit(); }, {}, false);
 }

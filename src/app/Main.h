@@ -15,8 +15,6 @@ protected:
     void disposing() override;
 
 private:
-    void askToLeave();
-
     Application& _application;
     Ref<GameStage> _stage;
 };

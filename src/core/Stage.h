@@ -6,6 +6,7 @@
 #include <string>
 
 class Container;
+class DisplayObject;
 
 // Buttons and behaviour of a message box.
 enum class Box {
@@ -64,7 +65,7 @@ public:
     // --- Boxes and toasts. A second box replaces the text, buttons and functions of the first.
     virtual void addMsgboxPanel(const std::string& text, Box type = Box::YesNo, Action success = {}, Action fail = {},
                                 bool isAuto = false) = 0;
-    virtual void removeMsgBoxPanel() = 0;
+    virtual void removeMsgBoxPanel(DisplayObject& box) = 0;
     virtual void addNewMsgBoxPanel(const std::string& text, FamilyBox type = FamilyBox::YesNo, Action success = {},
                                    Action fail = {}) = 0;
     virtual void removeNewMsgBoxPanel() = 0;

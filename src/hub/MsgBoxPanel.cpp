@@ -105,9 +105,9 @@ void MsgBoxPanel::addButtons(Box type)
         break;
     }
     case Box::OkOrRecharge:
-        pair("btn_sure", yes, "btn_recharge_b", [] {
+        pair("btn_sure", yes, "btn_recharge_b", [this] {
             hub().open("addRechargePanel");
-            stage().removeMsgBoxPanel();
+            stage().removeMsgBoxPanel(*this);
         });
         break;
     case Box::GoTo:
@@ -123,7 +123,7 @@ void MsgBoxPanel::addButtons(Box type)
 void MsgBoxPanel::succeed()
 {
     const Action success = std::exchange(_success, {});
-    stage().removeMsgBoxPanel();
+    stage().removeMsgBoxPanel(*this);
     if (success)
         success();
     if (stage().guideStep == GuideStepOfTheBox)
@@ -132,9 +132,10 @@ void MsgBoxPanel::succeed()
 
 void MsgBoxPanel::refuse()
 {
-    if (const Action fail = std::exchange(_fail, {}))
+    const Action fail = std::exchange(_fail, {});
+    stage().removeMsgBoxPanel(*this);
+    if (fail)
         fail();
-    stage().removeMsgBoxPanel();
 }
 
 void MsgBoxWarnPanel::build()
@@ -196,8 +197,8 @@ void NewMsgBoxPanel::init(const std::string& text, FamilyBox type, Action succes
     }
     setBtn(inRow(0, 2, ButtonPitch), FamilyButtonRow, "n_btn_yes", yes);
     setBtn(inRow(1, 2, ButtonPitch), FamilyButtonRow, "n_btn_no", [fail = std::move(fail)] {
+        stage().removeNewMsgBoxPanel();
         if (fail)
             fail();
-        stage().removeNewMsgBoxPanel();
     });
 }

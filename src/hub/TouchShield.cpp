@@ -2,6 +2,7 @@
 
 #include "core/Stage.h"
 #include "engine/display/Screen.h"
+#include "toolkit/TouchArea.h"
 
 // A clear surface without an end. It goes by itself when its owner is disposed, who may stay in memory
 // for longer.
@@ -13,6 +14,12 @@ public:
 
     DisplayObject* hitTest(Point) override { return this; }
 
+    void tap()
+    {
+        if (const auto act = tapped; _owner && act)
+            act();
+    }
+
 protected:
     void build() override
     {
@@ -21,10 +28,7 @@ protected:
             if (!_owner)
                 dispose();
         });
-        onTouch([this](const Touch& touch) {
-            if (const auto act = tapped; touch.ended() && _owner && act)
-                act();
-        });
+        onTap(*this, [this] { tap(); });
     }
 
 private:
@@ -46,6 +50,16 @@ void TouchShield::lay(Object& owner, std::function<void()> tapped)
 bool TouchShield::isLaid() const
 {
     return _surface && !_surface->disposed();
+}
+
+bool TouchShield::tapTheTopmost()
+{
+    Screen* screen = stage().stageLayer().screen();
+    const Ref<Surface> top(screen ? dynamic_cast<Surface*>(screen->hitTest({})) : nullptr);
+    if (!top)
+        return false;
+    top->tap();
+    return true;
 }
 
 void TouchShield::lift()

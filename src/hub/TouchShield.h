@@ -24,6 +24,8 @@ public:
     void lay(Object& owner, std::function<void()> tapped = {});
     void lift();
     bool isLaid() const;
+    // Taps the one that holds back every touch now. False: there is none.
+    static bool tapTheTopmost();
 
 private:
     class Surface;

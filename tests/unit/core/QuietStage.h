@@ -23,7 +23,7 @@ public:
     {
         notes += "box " + std::to_string(static_cast<int>(type)) + ' ' + text + "; ";
     }
-    void removeMsgBoxPanel() override {}
+    void removeMsgBoxPanel(DisplayObject&) override {}
     void addNewMsgBoxPanel(const std::string& text, FamilyBox, Action, Action) override
     {
         notes += "family box " + text + "; ";
