@@ -51,6 +51,8 @@ constexpr GuideTrigger guideTriggers[] = {
     {"addEvolutionPannel", 29, 30},  {"addHeroChoosePanel", 30, 31}, {"addAchievementPanelOk", 34, 35},
 };
 
+constexpr int FirstDrawStep = 5;
+
 // Where a player finds himself who left the tutorial at a step: on the screen that it needs, or
 // further on, when what it asked for cannot be seen any more.
 struct GuideResume {
@@ -129,9 +131,10 @@ void GameMain::setUp()
         dataChanged("displayNotice");
 }
 
+// The smaller game of the stores' reviewers lacks some of the screens to which the tutorial leads.
 void GameMain::resumeGuide()
 {
-    stage().isInGuide = DataModel::userObject->isInGuide();
+    stage().isInGuide = DataModel::userObject->isInGuide() && !DataModel::isInReview();
     if (stage().isInGuide)
         checkGuide();
 }
@@ -353,6 +356,10 @@ void GameMain::hideGameMask()
 
 void GameMain::checkGuide()
 {
+    // Who can't pay the first draw any more has drawn, though the reply got lost.
+    const int price = DataModel::parsedSetting("lotteryCost")[1].toInt();
+    if (stage().guideStep == FirstDrawStep && !covers(DataModel::userObject->gem(), price))
+        ++stage().guideStep;
     for (const auto& [step, entryPoint, skip] : guideResumes)
         if (step == stage().guideStep) {
             if (!entryPoint.empty())

@@ -61,7 +61,8 @@ void MsgBoxPanel::init(const std::string& text, Box type, Action success, Action
     _fail = std::move(fail);
     disposeChildren(1);
     put(make<QuadText>(text, 36, White, 360, 100, "center", "center", true), MessagePlace.x, MessagePlace.y);
-    addButtons(type);
+    // From the offers no way leads back into the tutorial.
+    addButtons(type == Box::OkOrRecharge && stage().isInGuide ? Box::Ok : type);
 
     ++_filling;
     if (isAuto && (type == Box::Ok || type == Box::OkInBattle))
