@@ -12,7 +12,7 @@
 namespace {
 
 // In design units from the middle of the panel, and of a tile.
-constexpr double ListTop = -370, ListWidth = 640, ListHeight = 674, TilePitch = 175;
+constexpr double ListTop = -370, ListWidth = 640, ListHeight = 692, TilePitch = 175;
 constexpr Point StatusPlace{37, 30};        // in the dark strip below the name
 constexpr double StatusWidth = 230, StatusHeight = 36, StatusSize = 26, BossTimeSize = 25;
 

@@ -19,7 +19,7 @@ namespace {
 
 // From the middle of the panel, in design units.
 constexpr double AreasTop = -308;
-constexpr double ListTop = -224, ListWidth = 600, ListHeight = 528;
+constexpr double ListTop = -224, ListWidth = 600, ListHeight = 546;
 
 // From the middle of a row.
 constexpr Point PicturePlace{-232, 0};

@@ -120,8 +120,7 @@ void BeastNinjaPanel::leave()
 // --- The beast
 
 BeastChooserPanel::BeastChooserPanel()
-    : PickerPanel(
-        {.titleGround = "title_d", .rowHeight = BeastRow::Height, .rowsOnPage = 0, .width = 1000, .height = 550})
+    : PickerPanel({.titleGround = "title_d", .rowHeight = BeastRow::Height, .rowsOnPage = 0, .width = 1000})
 {
 }
 

@@ -10,6 +10,7 @@
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/WholeRows.h"
 
 #include <algorithm>
 
@@ -84,11 +85,12 @@ void OfferShop::build()
         [this](int slot, const Value& place) -> Ref<BaseView> { return _row(*this, slot, _offers[place.toInt() - 1]); },
         0, look.pitch);
     list->maxPageItem = look.rowsOnPage;
+    const double height = wholeRows(look.height, look.pitch);
     if (look.rowsOnPage == 0) {
-        put(make<ScrollContainer>(list, ListWidth, look.height))->path = ScrollContainer::SCROLL_Y;
+        put(make<ScrollContainer>(list, ListWidth, height))->path = ScrollContainer::SCROLL_Y;
         return;
     }
-    const auto window = put(make<ScrollTargetListContainer>(list, ListWidth, look.height));
+    const auto window = put(make<ScrollTargetListContainer>(list, ListWidth, height));
     window->lockY = look.rowsOnPage * look.pitch <= look.height + look.pitch / 2;
     list->setPageInfo();
     put(list->pageInfoSprite, look.footer.x, look.height + look.footer.y);

@@ -17,7 +17,7 @@ constexpr int LevelTooLow = 19133; // text
 }
 
 DecEquipAllPanel::DecEquipAllPanel(int slot)
-    : PickerPanel({.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0, .height = 550}),
+    : PickerPanel({.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0}),
       _slot(std::clamp(slot, 0, DecompositionPanel::Slots - 1))
 {
 }

@@ -158,7 +158,11 @@ void NinjaEquipView::build()
 // --- The pieces for a place
 
 EquipUsePanel::EquipUsePanel(int place, std::string hero)
-    : PickerPanel({.title = "title_equip", .titleGround = "title_d", .rowHeight = 113, .rowsOnPage = 0, .height = 590, .guideStep = PickStep}),
+    : PickerPanel({.title = "title_equip",
+          .titleGround = "title_d",
+          .rowHeight = 113,
+          .rowsOnPage = 0,
+          .guideStep = PickStep}),
       _type(place), _curHero(std::move(hero))
 {
 }

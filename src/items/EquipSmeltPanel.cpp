@@ -88,7 +88,7 @@ void EquipSmeltPanel::leave()
 // --- What can be smelted
 
 EquipSmeltListPanel::EquipSmeltListPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero), {.title = "title_smelt choose", .rowsOnPage = 0, .width = 580, .height = 580})
+    : HeroEquipPicker(std::move(hero), {.title = "title_smelt choose", .rowsOnPage = 0, .width = 580})
 {
 }
 

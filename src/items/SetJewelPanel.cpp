@@ -72,7 +72,7 @@ void SetJewelPanel::addSocket(int socket, const Ref<JewelObject>& jewel)
 
 JewelEquipListPanel::JewelEquipListPanel(std::string hero)
     : HeroEquipPicker(std::move(hero),
-        {.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580, .height = 580})
+        {.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580})
 {
 }
 

@@ -24,7 +24,7 @@ constexpr Point HeadPlace{-232, -205};
 constexpr Rectangle NameBox{-170, -240, 170, 36}, LevelBox{-170, -200, 170, 32};
 constexpr double MarkTop = -262, MarkPitch = 42, LeftMarks = 118, RightMarks = 262;
 constexpr double LabelWidth = 112, LabelHeight = 30, LabelGap = 16;
-constexpr double ListTop = -92, ListHeight = 400;
+constexpr double ListTop = -92;
 
 } // namespace
 
@@ -41,7 +41,7 @@ std::array<Value, 8> wornByPlace(const Value& ownedCardId)
 
 WornEquipPanel::WornEquipPanel(std::string hero)
     : HeroEquipPicker(std::move(hero),
-        {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .height = ListHeight, .top = ListTop})
+        {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .top = ListTop})
 {
 }
 
@@ -138,7 +138,7 @@ void EquipView::strength() const
 // --- The pieces of nobody
 
 EquipAllPanel::EquipAllPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero), {.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0, .height = 590})
+    : HeroEquipPicker(std::move(hero), {.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0})
 {
 }
 
@@ -161,7 +161,7 @@ Ref<BaseView> EquipAllPanel::row(int slot, const Value& piece)
 // --- Awakening
 
 JuexingEquipListPanel::JuexingEquipListPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero), {.title = "title_juexing", .rowHeight = 160, .rowsOnPage = 0, .height = 590})
+    : HeroEquipPicker(std::move(hero), {.title = "title_juexing", .rowHeight = 160, .rowsOnPage = 0})
 {
 }
 

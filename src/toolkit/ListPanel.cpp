@@ -2,6 +2,7 @@
 
 #include "toolkit/BaseQuadBatchChooser.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/WholeRows.h"
 
 void ListPanel::putList(BaseChooser::Maker row, double rowHeight, double top, double width, double height)
 {
@@ -16,7 +17,8 @@ void ListPanel::putPages(BaseChooser::Maker row, const Pages& pages)
     else
         _list = make<BaseChooser>(std::move(row), 0, pages.rowHeight);
     _list->maxPageItem = pages.rowsOnPage;
-    const auto window = put(make<ScrollTargetListContainer>(_list, pages.width, pages.height), 0, pages.top);
+    const double height = pages.rowsOnPage > 0 ? wholeRows(pages.height, pages.rowHeight) : pages.height;
+    const auto window = put(make<ScrollTargetListContainer>(_list, pages.width, height), 0, pages.top);
     window->lockX = pages.rowsOnPage == 0;
     if (pages.rowsOnPage > 0)
         put(Ref<GamePageInfo>(&_list->setPageInfo()), 0, pages.top + pages.height + pages.footerGap);

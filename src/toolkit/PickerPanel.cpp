@@ -4,6 +4,12 @@
 #include "engine/Clock.h"
 #include "toolkit/GameButton.h"
 
+namespace {
+
+constexpr double BarsTop = 322; // the news line above the bottom bar, from the panel's origin
+
+} // namespace
+
 void PickerPanel::build()
 {
     _titleBackGround = _look.titleGround;
@@ -16,7 +22,7 @@ void PickerPanel::build()
         {.rowHeight = _look.rowHeight,
             .top = _look.top,
             .width = _look.width,
-            .height = _look.height,
+            .height = _look.rowsOnPage > 0 ? _look.height : BarsTop - _look.top,
             .rowsOnPage = _look.rowsOnPage,
             .isBatched = _look.isBatched});
     refresh();

@@ -26,7 +26,7 @@ public:
         std::string titleGround = "title_c"; // "": none
         double rowHeight = 110;
         int rowsOnPage = 10; // 0: one page, without a footer
-        double width = 600, height = 570; // of the window
+        double width = 600, height = 570; // of the window; without pages it reaches down to the bars
         double top = -300; // where it begins, for screens with something above the list
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
         std::string exit = "com_exit"; // the button that runs leave()
