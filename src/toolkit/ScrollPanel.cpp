@@ -27,7 +27,7 @@ constexpr Point HeroPlace{-220, -45};       // of a row's picture; the rest is s
 constexpr Point ChooseMark{45, 45};
 constexpr Point Portrait{-6, -13};
 constexpr Point LevelPlate{-20, 5}, Level{-12, 3};        // leaves room for the mark of the team
-constexpr Point NamePlate{8, 67};
+constexpr Point NamePlate{-1, 59};
 constexpr Rectangle Name{0, 60, 90, 36};     // longer names shrink to two lines
 constexpr Point InTeamMark{50, 0};
 constexpr double TextSize = 22;
