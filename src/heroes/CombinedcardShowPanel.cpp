@@ -9,6 +9,7 @@
 namespace {
 
 constexpr Point ExitPlace{250, -252}; // from the panel's origin, in design units
+constexpr double CardShift = 135; // to the middle, above the values
 
 } // namespace
 
@@ -26,6 +27,7 @@ void CombinedcardShowPanel::build()
     });
     _scrollPanel->setItems(DataModel::roleCardList);
     refresh(DataModel::roleCardList[ScrollPanel::curHeroId]);
+    relocate(*_heroLayer, CardShift);
 }
 
 void CombinedcardShowPanel::refresh(const Value& card, const BaseView* row)

@@ -25,7 +25,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr double TabsTop = -335;
+constexpr double TabsTop = -314;
 constexpr double ListTop = -228, ListWidth = 600, ListHeight = 480;
 constexpr Point FooterPlace{0, 278};
 constexpr Point SellPlace{232, 278};
