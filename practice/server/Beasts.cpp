@@ -166,8 +166,7 @@ void sealBeast(Call& call)
     seals["beastSeal"].push(beast.toInt());
     if (call.player.user()["beastId"].same(beast))
         call.player.user().set("beastId", 0);
-    call.reply.set("sealData", seals["sealData"]);
-    call.reply.set("beastSeal", seals["beastSeal"]);
+    call.reply.set("sealData", seals);
 }
 
 void releaseBeast(Call& call)

@@ -91,8 +91,8 @@ void BeastController::beastSealToNinja(int beast, const std::string& hero, int m
         [](const Value& reply) {
             if (const int used = reply["bag_num"].toInt(); used > 0)
                 BagUtil::consumeItems(Value::object({{DataModel::setting("beastseal_cost_id").text(), used}}));
-            if (!reply["sealData"].isNull())
-                BeastObject::takeSeals(reply);
+            if (const Value seals = reply["sealData"]; !seals.isNull())
+                BeastObject::takeSeals(seals);
         },
         Value::object({{"beastId", beast}, {"ninjaId", hero}, {"sealMethod", method}}));
 }
