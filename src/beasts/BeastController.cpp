@@ -38,6 +38,17 @@ void BeastController::getBeastInfo()
     });
 }
 
+void BeastController::updateExperience()
+{
+    tellsPlayer = false;
+    call("beast/getBeastInfo", [](const Value& reply) {
+        reply["info"].each([](std::string_view id, const Value& exp) {
+            if (const auto beast = DataModel::roleBeastList[id].as<BeastObject>())
+                beast->exp = exp.toInt();
+        });
+    });
+}
+
 void BeastController::upBeast(const std::string& beast)
 {
     const int id = Value(beast).toInt();

@@ -123,8 +123,12 @@ void BeastInheritPanel::inherit()
         return;
     const auto passing = make<BeastController>();
     passing->callback = whileAlive(this, [this, before = expOf(downBeast)](const Value& reply) {
-        if (!reply["res"].isNull())
-            inheritSuccese(reply["res"].toInt() - before);
+        if (reply["res"].isNull())
+            return;
+        inheritSuccese(reply["res"].toInt() - before);
+        const auto beasts = make<BeastController>(); // the reply doesn't say what the giver has left
+        beasts->callback = whileAlive(this, [this](const Value&) { showExp(_up, expOf(upBeast)); });
+        beasts->updateExperience();
     });
     passing->beastInherit(upBeast, downBeast);
 }
