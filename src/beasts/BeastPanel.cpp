@@ -72,8 +72,10 @@ protected:
 // With a colon behind it.
 std::string nameOf(std::string_view attribute)
 {
-    const std::string name = RareHandler::getAtuName(attribute);
-    return !name.empty() ? name : RareHandler::getBaseAtuName(attribute);
+    std::string name = RareHandler::getAtuName(attribute);
+    if (name.empty())
+        name = RareHandler::getBaseAtuName(attribute);
+    return !name.empty() ? name : std::string(attribute) + ":";
 }
 
 std::string bonusText(const BeastObject& beast)
