@@ -36,7 +36,7 @@ constexpr double PlaceWidth = 195, PlaceHeight = 230, CardScale = 0.8;
 // A column for each method: from its middle.
 constexpr double ColumnX[] = {-148, 148};
 constexpr double TermsHeight = -4, TermsWidth = 240, ButtonHeight = 262;
-constexpr double FirstBonus = 42, BonusPitch = 30, BonusX = -134, BonusWidth = 142, BonusShift = 152, LineHeight = 30,
+constexpr double FirstBonus = 42, BonusPitch = 30, BonusX = -124, BonusWidth = 122, BonusShift = 128, LineHeight = 30,
                  BonusSize = 18;
 constexpr int MostBonuses = 6;
 constexpr double BloodHeight = 160, BloodPitch = 88, BloodNameHeight = 200;
