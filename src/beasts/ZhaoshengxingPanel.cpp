@@ -17,6 +17,7 @@ namespace {
 
 constexpr int MaterialsShort = 10061; // text
 constexpr int Rings = 7, StarsInRing = 9;
+constexpr double Long = 10000; // from here on a gain is told in thousands
 
 // From the top of the screen, in design units.
 constexpr Point BoardPlace{0, 488}, ExitPlace{250, 158};
@@ -43,14 +44,18 @@ struct Gain {
     {
         row.each([this](std::string_view attribute, const Value& gain) {
             label = labelOf(attribute);
-            value = gain.toInt();
+            value = gain.toNumber();
             isThere = true;
         });
     }
-    std::string text() const { return isThere ? label + ":" + shortNumber(value) : ""; }
+    std::string text() const
+    {
+        const std::string number = value < Long ? Value(value).text() : shortNumber(static_cast<unsigned>(value));
+        return isThere ? label + ":" + number : "";
+    }
 
     std::string label;
-    int value = 0;
+    double value = 0;
     bool isThere = false;
 };
 
@@ -168,7 +173,7 @@ void ZhaoshengxingPanel::showSummary(int lit, int ring, bool isCurrent)
     if (reached == Rings)
         text = Gain(rings[ring]).text();
     else if (const Gain star = starGain(ring); star.value * lit != 0)
-        text = star.label + " : " + std::to_string(star.value * lit);
+        text = star.label + " : " + Value(star.value * lit).text();
     if (ring < reached && !isCurrent)
         text = Gain(rings[ring + 1]).text();
     _content->put(make<QuadText>(text, 26, White, Summary.width, Summary.height), Summary.x, Summary.y);
