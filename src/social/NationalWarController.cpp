@@ -245,7 +245,7 @@ void NationalWarController::buyItem(const Value& offer, int count)
         "nationalwar/buyItem",
         [](const Value& reply) {
             if (!reply["bag_change"].isNull()) {
-                BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
+                BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
                 tell(Bought);
             }
             if (!reply["contribution"].isNull())

@@ -55,7 +55,7 @@ TEST_F(CountryWar, BuysAndGives)
     answer([] { make<NationalWarController>()->buyItem(1, 2); },
         R"({"bag_change": [{"id": 2044001, "item_id": 2044001, "num": 7}, {"id": 2046003, "num": 1}], "contribution": 0})");
     EXPECT_EQ(DataModel::roleItemList["2044001"]["num"].toInt(), 7);
-    EXPECT_EQ(DataModel::roleItemList.size(), 1u);
+    EXPECT_EQ(DataModel::roleItemList.size(), 2u);
     EXPECT_EQ(DataModel::roleState["contribution"].toInt(), 0);
     EXPECT_NE(stage.notes.find("bought"), std::string::npos);
 
