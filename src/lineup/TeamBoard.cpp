@@ -16,7 +16,7 @@ namespace {
 // In design units.
 constexpr double CardScale = 0.63;
 constexpr double HalfWidth = 62.5, HalfHeight = 90; // of a place, where it catches a hero
-constexpr double PullUp = 10; // from here on a touch on the strip pulls its hero out
+constexpr double PullUp = 10; // from here on a touch moves a hero
 constexpr Rectangle LevelBox{-40, -16, 80, 32}; // in a closed place
 constexpr double LevelSize = 28;
 
@@ -161,7 +161,8 @@ void TeamBoard::follow(const Touch& touch)
 {
     if (!_drag.card || touch.finger != _drag.finger)
         return;
-    if (touch.cancelled()) {
+    const double way = std::hypot(touch.position.x - touch.start.x, touch.position.y - touch.start.y);
+    if (touch.cancelled() || (touch.ended() && way <= PullUp * design().scale)) { // its rim lies beside its place
         letGo();
         return;
     }
