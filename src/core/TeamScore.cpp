@@ -125,7 +125,8 @@ double getTeamFightScroce()
             return;
         score += card->group.empty() ? card->getFightScorce() : fusionScore(*card, team) * fusionFactor(entry);
     });
-    FightInfo::fightValue = static_cast<int>(score);
+    if (Teams::lent.isNull())
+        FightInfo::fightValue = static_cast<int>(score);
     return score;
 }
 
