@@ -238,5 +238,9 @@ void PvpFightResultPanel::tell(int text)
 void PvpFightResultPanel::showWayBack()
 {
     if (!std::exchange(_hasWayBack, true))
-        PngBtn(_button->visible() ? 200 : 0, 50, "btn_return", [this] { dispose(); });
+        PngBtn(_button->visible() ? 200 : 0, 50, "btn_return", [this] {
+            if (_button->visible()) // the match was cut short: the server may have counted the fight all the same
+                make<PvpFormController>()->getListForm();
+            dispose();
+        });
 }
