@@ -31,11 +31,25 @@ Ref<BasePanel> refreshPvpForm(const Value&)
     return nullptr;
 }
 
+// News may open a screen of the mode before the server has told anything of it: then it is asked first. The value
+// says that it has been.
+template <class Panel>
+void registerRankedScreen(const std::string& name)
+{
+    const auto open = [name](const Value& isTold) -> Ref<BasePanel> {
+        if (isTold.truthy() || !PvpForm::roleLineup.empty())
+            return make<Panel>();
+        make<PvpFormController>()->getListForm(name);
+        return nullptr;
+    };
+    registerEntryPoint({.name = name, .open = open});
+}
+
 void registerRankedMode()
 {
     registerEntryPoint({.name = "refreshPvpForm", .gate = "pvp_openLevel", .open = refreshPvpForm});
-    registerEntryPoint({.name = "addPvpFormPanel", .open = [](const Value&) { return make<PvpFormPanel>(); }});
-    registerEntryPoint({.name = "addPvpFormShopPanel", .open = [](const Value&) { return make<PvpFormShopPanel>(); }});
+    registerRankedScreen<PvpFormPanel>("addPvpFormPanel");
+    registerRankedScreen<PvpFormShopPanel>("addPvpFormShopPanel");
     registerEntryPoint({.name = "addMyTeamPanel", .open = [](const Value&) { return make<MyTeamPanel>(); }});
     atSignOut([] {
         PvpForm::clear();

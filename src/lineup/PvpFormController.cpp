@@ -36,11 +36,11 @@ void takeMatch(const Value& reply)
 
 }
 
-void PvpFormController::getListForm()
+void PvpFormController::getListForm(const std::string& screen)
 {
-    call("lineup/getlist", [](const Value& reply) {
+    call("lineup/getlist", [screen](const Value& reply) {
         PvpForm::take(reply);
-        hub().open("addPvpFormPanel");
+        hub().open(screen, true);
     });
 }
 

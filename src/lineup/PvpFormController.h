@@ -6,7 +6,7 @@
 // screen on show hears its key: dataChanged("ranklist"), "lineup", "formationlist" or "lineuplist".
 class PvpFormController : public BaseController {
 public:
-    void getListForm(); // everything; then the mode's first screen opens
+    void getListForm(const std::string& screen = "addPvpFormPanel"); // everything; then the screen opens
     void refreshRanklist(); // other rivals
     void getFightReport(Result shown); // the lines of the last fights, where there are any
 
