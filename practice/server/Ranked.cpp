@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr std::size_t best = 3, opponents = 5;
+constexpr std::size_t best = 3, opponents = 5, topRanks = 5;
 constexpr int teams = 3, winsOfAMatch = 2;
 constexpr double waitAfterAMatch = 600; // seconds
 constexpr int pointsOfVictory = 10;
@@ -173,7 +173,9 @@ void tellRanks(Call& call)
         first = own - opponents - call.player.state["ranked_looks"].toUnsigned() % choices;
     }
     Value rows = Value::list();
-    for (std::size_t rank = 0; rank < std::min(ladder.size(), first + opponents); ++rank)
+    // One of the best sees them among his rivals. His own row and the last one are left out: five again.
+    const std::size_t last = first + opponents - (own < topRanks ? 1 : 0);
+    for (std::size_t rank = 0; rank < std::min(ladder.size(), last); ++rank)
         if (rank < best || rank >= first)
             rows.push(rowAt(call, ladder, rank));
     call.reply.set("ranklist", rows);
