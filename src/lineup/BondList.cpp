@@ -5,6 +5,7 @@
 #include "core/TextTransformUtils.h"
 #include "lineup/TeamOverlay.h"
 #include "toolkit/BaseChooser.h"
+#include "toolkit/ScrollContainer.h"
 #include "toolkit/TouchArea.h"
 
 namespace {
@@ -24,7 +25,12 @@ void BondList::build()
         put(make<QuadText>(getText(None), NoneSize, White, NameBox.width, NameBox.height, "left"), NameBox.x, 0);
         return;
     }
-    put(make<BaseChooser>(rowsOf<TeamCoopView>(), 0, RowHeight))->setData(bonds);
+    const auto list = make<BaseChooser>(rowsOf<TeamCoopView>(), 0, RowHeight);
+    if (_height > 0)
+        put(make<ScrollContainer>(list, NameBox.width, _height));
+    else
+        put(list);
+    list->setData(bonds);
 }
 
 void TeamCoopView::build()

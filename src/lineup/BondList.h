@@ -6,13 +6,15 @@
 // Its place is the middle of its upper edge; it is 140 design units wide.
 class BondList : public BaseSprite {
 public:
-    explicit BondList(Value team) : _team(std::move(team)) { }
+    // What doesn't fit into the height is reached by scrolling. Without one the list takes what it needs.
+    explicit BondList(Value team, double height = 0) : _team(std::move(team)), _height(height) { }
 
 protected:
     void build() override;
 
 private:
-    Value _team;
+    const Value _team;
+    const double _height;
 };
 
 // The name of a bond. In an overlay that closes at any touch, a tap on it keeps the overlay open.

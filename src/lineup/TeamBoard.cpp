@@ -22,7 +22,7 @@ constexpr double LevelSize = 28;
 
 // Beside the places, from the middle of the board.
 constexpr double FactsX = 140, FactWidth = 140, FactHeight = 30, FactSize = 32;
-constexpr double PowerY = -150, BondsY = -50, NumberY = 141;
+constexpr double PowerY = -150, BondsY = -50, BondsHeight = 160, NumberY = 141;
 
 constexpr int AllTeams = 3;
 constexpr int LastOne = 10074; // text
@@ -102,7 +102,7 @@ void TeamBoard::showFacts()
     };
     write(scoreText(getTeamFightScroce() + formationBonus()), PowerY);
     write(std::to_string(number()) + "/" + std::to_string(AllTeams), NumberY);
-    _facts->put(make<BondList>(_team), FactWidth / 2, BondsY);
+    _facts->put(make<BondList>(_team, BondsHeight), FactWidth / 2, BondsY);
 }
 
 double TeamBoard::middle() const
