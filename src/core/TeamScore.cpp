@@ -16,6 +16,12 @@ namespace {
 constexpr int FirstHero = 40009;            // every player begins with him
 constexpr int AllTeams = 3;
 
+bool isPlace(int number)
+{
+    constexpr int places = 6;
+    return number >= 0 && number < places;
+}
+
 // Whom a team gets that was never set up: the first hero, and for the others the strongest one.
 Value substituteFor(int team)
 {
@@ -66,7 +72,7 @@ void buildTeams()
     for (int number = 1; number <= AllTeams; ++number) {
         Value team = Value::object();
         for (const Value& entry : saved[number].items())
-            if (const Value card = DataModel::roleCardList[entry[1]]; !card.isNull())
+            if (const Value card = DataModel::roleCardList[entry[1]]; !card.isNull() && isPlace(entry[0].toInt()))
                 team.set(entry[0].toInt(), card);
         if (saved[number].isNull())
             if (const Value card = substituteFor(number); !card.isNull())

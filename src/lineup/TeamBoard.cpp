@@ -71,8 +71,9 @@ void TeamBoard::showTeam(const Value& team)
         _strip->dispose();
     _strip = make<ScrollPanel>(rowsOf<TeamHeroView>(), 0, _stripHeight);
     addChild(_strip);
-    for (const std::string& place : _team.keys())
-        addCard(Value(place).toInt());
+    for (int place = 0; place < std::ssize(_places); ++place)
+        if (!_team[place].isNull())
+            addCard(place);
     refreshScroll();
 }
 
