@@ -27,6 +27,7 @@ constexpr Point ExitPlace{250, -252}, HelpPlace{-20, -252};
 constexpr double TabsHeight = -190, TabPitch = 118;
 constexpr double GridTop = -155, GridHeight = 372, GridWidth = 600, SignsX = -255;
 constexpr double RowPitch = 62, CellPitch = 60, FirstCell = -195;
+constexpr int Signs = 6, CellsInRow = 8; // rows with a painted sign; longer rows stand closer
 constexpr double SumHeight = 252, ProgressHeight = 310, HintHeight = 358;
 constexpr double LineWidth = 500, LineHeight = 36, LineSize = 28, HintSize = 22;
 
@@ -102,8 +103,14 @@ protected:
     void build() override
     {
         BaseView::build();
+        if (dataIndex == 0) // the signs of all rows, which scroll along
+            putImage("pill_left", SignsX, (GridHeight - RowPitch) / 2);
+        else if (dataIndex >= Signs)
+            put(make<QuadText>(config.text(), LineSize, White, RowPitch, LineHeight), SignsX - RowPitch / 2,
+                -LineHeight / 2);
+        const double pitch = CellPitch * std::min(1.0, (CellsInRow - 1.0) / (std::ssize(_pills) - 1));
         for (const PillModel& pill : _pills) {
-            const auto cell = put(make<PillView>(pill), FirstCell + (pill.colum - 1) * CellPitch);
+            const auto cell = put(make<PillView>(pill), FirstCell + (pill.colum - 1) * pitch);
             if (!cell->isEaten())
                 onTap(*cell, [this, cell = cell.get()] { _tapped(*cell); });
         }
@@ -124,7 +131,6 @@ void PillPanel::build()
     BasePanel::build();
     helpMask("pill", HelpPlace.x, HelpPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
-    putImage("pill_left", SignsX, GridTop + GridHeight / 2);
     _grid = make<BaseChooser>(
         [this](int slot, const Value& quality) {
             return make<PillBranchChooser>(slot, quality, _pills[slot], [this](PillView& cell) { eatPill(cell); });
