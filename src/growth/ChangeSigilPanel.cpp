@@ -20,7 +20,7 @@ constexpr Point OkPlace{215, -330}; // from the panel's origin, in design units
 
 // What stands in the two lines of a row, from its middle, in design units.
 constexpr double QualityX = 0, QualityNameX = 108;
-constexpr double LevelX = -115, AttributeX = -60, GainX = 135, TickX = 240;
+constexpr double LevelX = -115, AttributeX = -72, GainX = 135, TickX = 240;
 
 constexpr int EverySigil = 1000; // stands on one page
 constexpr Colour Green = 0x00FF00;

@@ -28,7 +28,7 @@ constexpr double SheetHeight = 78; // the middle between the bars
 // From the middle of the sheet.
 constexpr Point SignPlace{-140, -70};
 constexpr double SignScale = 0.8, ButtonScale = 0.8;
-constexpr double SheetTextX = 10, SheetTextTop = -135, SheetLine = 48;
+constexpr double SheetTextX = 10, SheetTextTop = -135, SheetTextWidth = 230, SheetLine = 48;
 constexpr double ChangeX = -165, LevelUpX = 0, TakeOffX = 165, SheetButtons = 120;
 
 void tell(int text)
@@ -133,7 +133,7 @@ void PersonSigilPanel::showSigil(const SigilObject& sigil, int place)
     sign->setScale(SignScale);
 
     const auto line = [&](int number, const std::string& text, Colour colour) {
-        sheet->putText(SheetTextX, SheetTextTop + number * SheetLine, text, colour);
+        sheet->putText(SheetTextX, SheetTextTop + number * SheetLine, text, colour, SheetTextWidth);
     };
     line(0, row["sigilname"].text(), SigilObject::getColorByQuality(sigil.quality()));
     line(1, "Lv: " + std::to_string(sigil.level), InfoSheet::GainColour);
