@@ -35,7 +35,7 @@ protected:
         OfferView::build();
         std::string values;
         DataModel::equipList[offer.goods]["prop"].each([&](std::string_view attribute, const Value& value) {
-            values += (values.empty() ? "" : "\n") + RareHandler::getAtuName(attribute) + "+" + value.text();
+            values += (values.empty() ? "" : "\n") + RareHandler::getAtuName(attribute) + " +" + value.text();
         });
         addShadowedText(ValuesBox.width, ValuesBox.height, ValuesBox.x, ValuesBox.y, values, 19);
     }
