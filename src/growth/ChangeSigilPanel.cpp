@@ -67,7 +67,8 @@ ChangeSigilPanel::ChangeSigilPanel(std::string hero, int place)
         .isBatched = true,
         .exit = "sigil_btn_ok",
         .exitPlace = OkPlace}),
-      _hero(std::move(hero)), _place(place)
+      _hero(std::move(hero)),
+      _place(std::clamp(place, 0, static_cast<int>(std::tuple_size_v<decltype(CardObject::sigilInfo)>) - 1))
 {
 }
 
