@@ -71,7 +71,9 @@ Value grow(Call& call, const Way& way)
     call.reply.set("itemCost", row[way.items][next]);
 
     hero.set(way.level, next);
-    call.reply.set("skillModel", call.player.learnSlaySkill(call.world, hero, form));
+    const int ascended = hero["break_level"].toInt(); // whoever has ascended keeps his better skill
+    const Value skilled = ascended > 0 ? row[breakthroughs.forms][ascended] : form;
+    call.reply.set("skillModel", call.player.learnSlaySkill(call.world, hero, skilled));
     call.reply.set("cardModel", hero);
     return form;
 }
