@@ -140,8 +140,12 @@ void ArenaPanel::addButtons()
 {
     _honour = PngBtn(ShopPlace.x, ShopPlace.y, "btn_honor_c", [] { hub().open("addHonorShopPanel"); });
     _claim = PngBtn(ShopPlace.x, ShopPlace.y, "btn_getAward_c", [] { make<ArenaController>()->getArenaAward(); });
-    _skipWait = PngBtn(SkipPlace.x, SkipPlace.y, "btn_refresh_c",
-        [] { stage().addMsgboxPanel(getText(SkipWait), Box::YesNo, [] { make<ArenaController>()->refreshCD(); }); });
+    _skipWait = PngBtn(SkipPlace.x, SkipPlace.y, "btn_refresh_c", [this] {
+        stage().addMsgboxPanel(getText(SkipWait), Box::YesNo, whileAlive(this, [this] {
+            if (_waitLeft->left() > 0) // it may have ended meanwhile
+                make<ArenaController>()->refreshCD();
+        }));
+    });
     _lookFights = PngBtn(ReportsPlace.x, ReportsPlace.y, "btn_lookfight", [this] {
         make<ArenaController>()->getReport(whileAlive(this, [this](const Value& reports) { updateReport(reports); }));
     });
