@@ -53,7 +53,7 @@ void BaseMineController::openHub(MineMode& mode, const Value& reply)
     takeAward(reply);
 }
 
-void BaseMineController::takeAward(const Value& reply, const std::string& heading)
+std::string BaseMineController::takeAward(const Value& reply, const std::string& heading)
 {
     BagUtil::put(reply["item_awards"], RewardForm::Wrapped, BagUtil::putItemRecord);
     const Value award = reply["award"];
@@ -62,6 +62,7 @@ void BaseMineController::takeAward(const Value& reply, const std::string& headin
         text += getText(Received) + "," + BagUtil::awardText(award, ":");
     if (!text.empty())
         stage().addMsgboxPanel(text, Box::Ok);
+    return text;
 }
 
 // The grade belongs to the spots: a refused field leaves both as they were.
@@ -99,8 +100,12 @@ void BaseMineController::mineFight(const Value& spot)
 void BaseMineController::endFight(MineMode& mode, const Value& fight)
 {
     takeFightsLeft(mode, fight);
-    takeAward(fight, getText(fight["fight_res"].isSet() ? Won : Lost));
-    make<BaseMineController>(mode)->getMineTypeData(mode.told.grade);
+    hub().tellChanges();
+    const std::string outcome = takeAward(fight, getText(fight["fight_res"].isSet() ? Won : Lost));
+    const auto field = make<BaseMineController>(mode);
+    // The box that says why has taken the place of the outcome.
+    field->failed = [outcome] { stage().addMsgboxPanel(outcome, Box::Ok); };
+    field->getMineTypeData(mode.told.grade);
 }
 
 void BaseMineController::LeaveMine()

@@ -19,7 +19,8 @@ public:
 protected:
     void call(const char* command, Result result, Value params = {});
     static void openHub(MineMode& mode, const Value& reply);
-    static void takeAward(const Value& reply, const std::string& heading = "");
+    // Answers what the player then reads.
+    static std::string takeAward(const Value& reply, const std::string& heading = "");
 
 private:
     static void endFight(MineMode& mode, const Value& fight);
