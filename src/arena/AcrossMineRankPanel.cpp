@@ -7,6 +7,8 @@
 #include "toolkit/DigitRow.h"
 #include "toolkit/GameButton.h"
 
+#include <cmath>
+
 namespace {
 
 enum Text { OfServer = 10188, Share = 19116, Score, BestFamily, BestFighter, Resting };
@@ -125,7 +127,7 @@ std::vector<Value> AcrossMineClosedPanel::lastWeek(const Value& info)
 std::string AcrossMineRankView::scoreText(double value)
 {
     return value < 1 ? getText(Share) + std::to_string(static_cast<int>(value * 100)) + "%"
-                     : getText(Score) + std::to_string(static_cast<int>(value));
+                     : getText(Score) + Value(std::trunc(value)).text();
 }
 
 void AcrossMineRankView::build()

@@ -64,6 +64,7 @@ TEST_F(Mines, TellSharesInWholePercent)
     EXPECT_EQ(AcrossMineRankView::scoreText(0), "Share 0%");
     EXPECT_EQ(AcrossMineRankView::scoreText(1), "Score 1");
     EXPECT_EQ(AcrossMineRankView::scoreText(4800.9), "Score 4800");
+    EXPECT_EQ(AcrossMineRankView::scoreText(3e9), "Score 3000000000");
 }
 
 TEST_F(Mines, RankServersThenGuildsThenPlayers)
