@@ -60,14 +60,23 @@ void registerTournament()
     atSignOut(AcrossController::clear);
 }
 
+// News may lead here before the server has told how the player's climb stands. Then it is asked, and the answer opens
+// the lobby; the value says that it has come.
+template <class Panel>
+Ref<BasePanel> openTower(const Value& isTold)
+{
+    if (isTold.truthy() || !WorldwarController::lobbyData.empty())
+        return make<Panel>();
+    make<WorldwarController>()->initWorldwar();
+    return nullptr;
+}
+
 void registerTower()
 {
     registerAction("initWorldwar", [](const Value&) { make<WorldwarController>()->initWorldwar(); });
-    registerEntryPoint(
-        {.name = "addWorldwarMainPanel", .open = [](const Value&) { return make<WorldwarMainPanel>(); }});
-    registerEntryPoint(
-        {.name = "addWorldwarInitBuffPanel", .open = [](const Value&) { return make<worldwarInitBuffPanel>(); }});
-    registerEntryPoint({.name = "addWorldwarPanel", .open = [](const Value&) { return make<WorldwarPanel>(); }});
+    registerEntryPoint({.name = "addWorldwarMainPanel", .open = openTower<WorldwarMainPanel>});
+    registerEntryPoint({.name = "addWorldwarInitBuffPanel", .open = openTower<worldwarInitBuffPanel>});
+    registerEntryPoint({.name = "addWorldwarPanel", .open = openTower<WorldwarPanel>});
     // The value holds the rows.
     registerEntryPoint(
         {.name = "addWorldwarRankPanel", .open = [](const Value& rank) { return make<WorldworRankPanel>(rank); }});

@@ -40,7 +40,7 @@ void WorldwarController::initWorldwar()
         lobbyData = reply;
         takeRun(reply);
         hub().noteChange("worldwar");
-        hub().open("addWorldwarMainPanel");
+        hub().open("addWorldwarMainPanel", true);
     });
 }
 
