@@ -194,7 +194,6 @@ void GameStage::addLetterbox()
     const auto add = [this](const char* picture, double x, double y, bool flipped = false) {
         auto edge = GameAssetManager::getIMG(picture, flipped, false);
         edge->moveTo(x, y);
-        edge->setTouchable(false);
         addChildAt(edge, indexOf(_showLayer.get()) + 1);
         return edge;
     };
