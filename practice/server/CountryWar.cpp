@@ -243,9 +243,10 @@ void withdraw(Call& call)
             continue;
         change(call, city, ownerOf(call, city), defenders);
         tellCity(call, city);
-        call.reply.set("allCityData", allCities(call));
-        call.reply.set("result", 1);
     }
+    // Also for whoever has withdrawn before, and never heard of it.
+    call.reply.set("allCityData", allCities(call));
+    call.reply.set("result", 1);
 }
 
 // --- Fights
