@@ -82,12 +82,24 @@ void claim(Call& call)
 // --- Lucky boxes: two hours of them, with a free one ten minutes after the last, and a few keys for more.
 
 constexpr int keysOfEvent = 3;
-constexpr int boxEvent = 2 * hour, freeBoxAfter = 600, pointsOfBox = 10;
+constexpr int boxEvent = 2 * hour, freeBoxes = 10, freeBoxAfter = 600, pointsOfBox = 10;
 constexpr int heroOfTheEvent = 40036, luckyBox = 2043001;
+
+double endOfBoxes(Call& call)
+{
+    return begunAt(call, "boxes") + boxEvent;
+}
 
 bool areBoxesGone(Call& call)
 {
-    return timeNow() >= begunAt(call, "boxes") + boxEvent;
+    return timeNow() >= endOfBoxes(call);
+}
+
+// After the last free one there is none until the event ends.
+double nextFreeBox(Call& call)
+{
+    const Value boxes = call.player.kept("lucky_boxes");
+    return boxes["free"].toInt() < freeBoxes ? boxes["next"].toNumber() : endOfBoxes(call);
 }
 
 int keysLeft(const Value& boxes)
@@ -124,7 +136,7 @@ int ownRank(const Call& call, const Value& places)
 void tellBoxes(Call& call)
 {
     const Value boxes = call.player.kept("lucky_boxes");
-    const double start = begunAt(call, "boxes"), next = boxes["next"].toNumber();
+    const double start = begunAt(call, "boxes"), next = nextFreeBox(call);
     if (areBoxesGone(call)) {
         call.reply.set("role_data", Value::list());
         return;
@@ -149,7 +161,7 @@ void openBox(Call& call)
     if (areBoxesGone(call))
         throw Refusal{"The lucky boxes are gone."};
     Value boxes = call.player.kept("lucky_boxes");
-    if (boxes["next"].toNumber() <= timeNow()) {
+    if (nextFreeBox(call) <= timeNow()) {
         boxes.set("next", timeNow() + freeBoxAfter);
         boxes.set("free", boxes["free"].toInt() + 1);
     } else {
