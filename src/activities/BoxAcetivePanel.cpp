@@ -76,12 +76,11 @@ std::vector<Value> rankingOf(const Value& places)
 
 }
 
-std::string BoxAcetivePanel::waitText(double seconds)
+std::string BoxAcetivePanel::waitText(int left)
 {
     constexpr int day = 24 * 3600;
 
-    const int left = static_cast<int>(seconds);
-    if (left <= 0)
+    if (left == 0)
         return "";
     const std::string clock = TimeFormat::getTimerString(left % day);
     return left < day ? clock : std::to_string(left / day) + " Day  " + clock;
@@ -137,7 +136,7 @@ void BoxAcetivePanel::refresh()
     const Value event = state["role_data"];
     _start->setText(dateText(event["stattime"].toNumber()));
     _end->setText(dateText(event["endtime"].toNumber()));
-    _left->setText(waitText(event["endtime"].toNumber() - serverTime()));
+    _left->setText(waitText(Countdown::secondsUntil(event["endtime"].toNumber())));
     _items->setText(" x " + std::to_string(event["needitemnumber"].toInt()));
     _rank->setText(getText(OwnServer) + " " + event["role_service"].text());
     _rankOfAll->setText(getText(AllServers) + " " + event["role_fullservice"].text());
@@ -192,7 +191,7 @@ void BoxAcetivePanel::showTip()
         return;
     }
     const int left = FreeBoxes - state["role_data"]["number"].toInt();
-    _tip->setText(waitText(nextBox() - serverTime()) + getText(ToFreeBox, Value::object({{"time", left}})));
+    _tip->setText(waitText(Countdown::secondsUntil(nextBox())) + getText(ToFreeBox, Value::object({{"time", left}})));
 }
 
 // Each second. When the wait for a free box is over, only the server knows whether there is one. It is asked a

@@ -16,7 +16,7 @@ public:
     void dataChanged(std::string_view what) override;
 
     // "1 Day  01:01:01"; nothing when it is over.
-    static std::string waitText(double seconds);
+    static std::string waitText(int left);
 
     static inline Value state; // as the server has told it last; null: the screen asks for it
 

@@ -36,10 +36,10 @@ void Countdown::stop()
     _isOver = false;
 }
 
-// A begun second counts whole: whoever acts at 0 would else be too early for the server.
-int Countdown::left() const
+// Whoever acts at 0 would else be too early for the server.
+int Countdown::secondsUntil(double moment)
 {
-    return static_cast<int>(std::max(0.0, std::ceil(_until - serverTime() - TickError)));
+    return static_cast<int>(std::max(0.0, std::ceil(moment - serverTime() - TickError)));
 }
 
 void Countdown::tick()

@@ -24,7 +24,10 @@ public:
     void start(double until); // a moment of serverTime(); also begins anew
     void startOrEnd(double until); // the same; when that moment has passed, it shows 0 at once
     void stop();
-    int left() const; // whole seconds; 0 when it does not run
+    int left() const { return secondsUntil(_until); } // 0 when it does not run
+
+    // As all countdowns show them: a begun second counts whole.
+    static int secondsUntil(double moment);
 
 private:
     void tick();
