@@ -223,6 +223,7 @@ void BoxAcetivePanel::open()
         order.set("type", true);
     else
         order.set("chance", state["role_data"]["chance"].isSet());
+    event->failed = [] { make<OpenBoxActiveController>()->getData(); }; // the box may be open all the same
     event->openbox(order);
 }
 
