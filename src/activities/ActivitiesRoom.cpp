@@ -9,6 +9,7 @@
 #include "activities/EveryDaySignPanel.h"
 #include "activities/ExpenseActivePanel.h"
 #include "activities/NoodlePannle.h"
+#include "activities/OpenBoxActiveController.h"
 #include "activities/RechargePanel.h"
 #include "activities/ScoreShopPanel.h"
 #include "activities/ShopController.h"
@@ -67,7 +68,13 @@ void registerEvents()
 {
     MainPanel::makeMascot = [] { return make<DogActiveSprite>(); };
     registerEntryPoint({.name = "addDogActivePanel", .open = [](const Value&) { return make<ExpenseActivePanel>(); }});
-    registerEntryPoint({.name = "addBoxActivePanel", .open = [](const Value&) { return make<BoxAcetivePanel>(); }});
+    // The value is what the server has told. News know nothing of it: they ask first.
+    registerEntryPoint({.name = "addBoxActivePanel", .open = [](const Value& told) -> Ref<BasePanel> {
+                            if (!told.isNull())
+                                return make<BoxAcetivePanel>();
+                            make<OpenBoxActiveController>()->getData();
+                            return nullptr;
+                        }});
     atSignOut([] {
         ExpenseActivePanel::forget();
         BoxAcetivePanel::state = {};

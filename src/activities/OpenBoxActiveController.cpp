@@ -21,7 +21,7 @@ void OpenBoxActiveController::getData()
         }
         BoxAcetivePanel::state = reply;
         hub().noteChange("luckyBoxes");
-        hub().open("addBoxActivePanel");
+        hub().open("addBoxActivePanel", reply);
     });
 }
 
