@@ -10,6 +10,9 @@ Value socketsAfter(Call& call, const Value& jewel, bool isSet)
 {
     Value piece = call.player.find("equipment_list", call.sent["id"]);
     Value sockets = piece["jewel_id"].copy();
+    // The player may not know of the jewel that lies there: the reply to its order got lost.
+    if (Value before = call.player.find("jewel_list", sockets[jewel["jewel_type"].toInt()]); !before.isNull())
+        before.set("jewel_use", false);
     sockets.set(jewel["jewel_type"].toInt(), isSet ? jewel["id"] : Value(0));
     piece.set("jewel_id", sockets);
     Value(jewel).set("jewel_use", isSet);
