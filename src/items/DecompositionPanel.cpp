@@ -7,7 +7,7 @@
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/DecompositionController.h"
-#include "toolkit/Frames.h"
+#include "items/OwnedThing.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/PlayOnce.h"
 #include "toolkit/QuadText.h"
@@ -169,6 +169,6 @@ void DecompositionItemView::build()
     BaseView::build();
     const Value piece = config["data"];
     const auto frame = piece.isNull() ? setFrame("decomposition_plus", 0, 0, "fg", false)
-                                      : put(frameOf(piece["equip_id"], OnTap::Nothing));
+                                      : put(ownedFrame(piece, OnTap::Nothing));
     onTap(*frame, [slot = config["index"]] { hub().open("addDecEquipAllPanel", slot); });
 }
