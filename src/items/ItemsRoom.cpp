@@ -8,6 +8,7 @@
 #include "items/CombinePanel.h"
 #include "items/DecEquipAllPanel.h"
 #include "items/DecShopPanel.h"
+#include "items/DecompositionController.h"
 #include "items/DecompositionPanel.h"
 #include "items/EquipRefinePanel.h"
 #include "items/EquipShowPanel.h"
@@ -49,8 +50,13 @@ void registerDecomposition()
                         }});
     registerEntryPoint({.name = "addDecEquipAllPanel",
         .open = [](const Value& slot) { return make<DecEquipAllPanel>(slot.toInt()); }});
-    registerEntryPoint(
-        {.name = "addDecShopPanel", .open = [](const Value& offers) { return make<DecShopPanel>(offers); }});
+    // The value is what the server has told. News know nothing of it: they ask first.
+    registerEntryPoint({.name = "addDecShopPanel", .open = [](const Value& offers) -> Ref<BasePanel> {
+                            if (!offers.isNull())
+                                return make<DecShopPanel>(offers);
+                            make<DecompositionController>()->enterShop();
+                            return nullptr;
+                        }});
     atSignOut([] { DecompositionPanel::equips.fill(0); });
 }
 
