@@ -15,7 +15,7 @@ namespace {
 // From the middle of the dialog, in design units.
 constexpr Point ClosePlace{270, -140};
 constexpr double SureY = 110;
-constexpr double StripTop = -118, StripWidth = 500, StripHeight = 160, ArrowX = 272, ArrowY = -33;
+constexpr double StripTop = -128, StripWidth = 500, StripHeight = 180, ArrowX = 272, ArrowY = -33;
 constexpr double ChoicePitch = 125;
 constexpr int ChoicesOnPage = 4;
 constexpr double FirstChoiceX = -ChoicePitch * (ChoicesOnPage - 1) / 2;
