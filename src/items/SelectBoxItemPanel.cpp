@@ -9,6 +9,7 @@
 #include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/ScrollContainer.h"
+#include "toolkit/TouchArea.h"
 
 namespace {
 
@@ -89,6 +90,7 @@ void SelectBoxItemView::build()
     put(kindOfId(id) == ObjectKind::Card ? heroFrame(
             Value::object({{"card_id", id}, {"evo_level", config["evo"]}}), HeroFrame::Small, OnTap::Nothing)
                                          : frameOf(id, OnTap::Nothing));
+    put(touchArea(NameBox.width, NameBox.height), NameBox.x, NameBox.y);
     addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y,
         BagUtil::awardName(id) + " x" + config["num"].text(), NameSize, White, "center");
     if (config["ischoose"].truthy())
