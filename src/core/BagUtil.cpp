@@ -14,6 +14,7 @@
 #include "core/records/SummonObject.h"
 
 #include <array>
+#include <map>
 
 namespace {
 
@@ -29,6 +30,17 @@ enum Texts {
     Look = 18092,
     LineupPoint = 20001,
 };
+
+using Counts = std::map<std::string, int>; // of what comes one by one, by name
+
+// "Ruby x3, Topaz"
+std::string listOf(const Counts& things)
+{
+    std::string text;
+    for (const auto& [name, count] : things)
+        text += (text.empty() ? "" : ", ") + name + (count > 1 ? " x" + std::to_string(count) : "");
+    return text;
+}
 
 // What has an id of its own also names its row in the tables. That counts first, since the own ids run on
 // into the numbers of heroes and items.
@@ -414,15 +426,19 @@ std::string BagUtil::takeItemAwards(const Value& reply)
     put(reply["card_model"], RewardForm::List, putCardUpdate);
     put(reply["item_awards"], RewardForm::Wrapped, putItemRecord);
     put(reply["jewel_awards"], RewardForm::List, putJewelRecord);
-    reply["jewel_awards"].each([&](std::string_view, const Value& jewel) { text += awardName(jewel["jewel_id"]); });
+    Counts jewels, summons;
+    reply["jewel_awards"].each([&](std::string_view, const Value& jewel) { ++jewels[awardName(jewel["jewel_id"])]; });
+    text += listOf(jewels);
     put(reply["equipment_awards"], RewardForm::List, putEquipRecord);
     addScrollPieces(reply["scroll_awards"]);
 
     reply["summon_model"].each([&](std::string_view, const Value& model) {
         const Value summon = model["summon"];
         putSummonRecord(summon);
-        say(Learned, DataModel::rolesummonlist[summon["id"]]["name"].text());
+        ++summons[DataModel::rolesummonlist[summon["id"]]["name"].text()];
     });
+    if (!summons.empty())
+        say(Learned, listOf(summons));
     if (const Value scroll = reply["skill"]; scroll.isObject()) {
         putScrollRecord(scroll);
         say(Learned, DataModel::scrollList[scroll["id"]]["name"].text());
