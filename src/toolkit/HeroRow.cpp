@@ -17,11 +17,6 @@ void HeroRow::build()
     BaseView::build();
     _plate = putImage("point_bg");
     _portrait = put(portrait(), PortraitX);
-    const auto addShadowedText
-        = [this](double width, double height, double x, double y, const std::string& text, double size) {
-              addListText(width, height, x + 1, y + 1, text, size, Black, "black", "left");
-              addListText(width, height, x, y, text, size, White, "normal", "left");
-          };
     addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
     addShadowedText(
         LevelBox.width, LevelBox.height, LevelBox.x, LevelBox.y, "Lv: " + config["level"].text(), LevelSize);
