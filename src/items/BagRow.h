@@ -18,6 +18,5 @@ protected:
     void addDetail(const std::string& text, double x = FirstX);
     void addPrice(double x = SecondX);
 
-private:
     const OnTap _onFrame;
 };

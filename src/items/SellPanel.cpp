@@ -12,6 +12,7 @@
 #include "engine/display/Image.h"
 #include "items/BagPanel.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 
@@ -22,6 +23,7 @@ constexpr Point GiveUpPlace{235, -330}, SellPlace{236, 287};
 
 // From the middle of a row.
 constexpr double BoxX = 225, TickX = 235;
+constexpr Rectangle BesidePicture{-180, -49, 470, 98};
 
 constexpr int Question = 10116; // text
 
@@ -162,5 +164,8 @@ void SellView::build()
     putImage("chooseBlock", BoxX);
     if (_isChosen)
         putImage("hock", TickX);
-    onTap(*this, _tapped);
+    if (_onFrame == OnTap::Nothing)
+        onTap(*this, _tapped);
+    else // who looks at a thing doesn't sell it yet
+        onTap(*put(touchArea(BesidePicture.width, BesidePicture.height), BesidePicture.x, BesidePicture.y), _tapped);
 }
