@@ -69,7 +69,7 @@ void CoverFlowScroll::build()
     _width = _items.front().source->width();
     _height = _items.front().source->height();
     _cards = put(make<BaseSprite>());
-    moveTo(_currentIndex);
+    turnTo(_currentIndex);
 
     const double scale = design().scale;
     setClip(Rectangle{WindowLeft * scale, WindowTop * scale, WindowWidth * scale, _height + WindowMargin * scale});
@@ -151,7 +151,7 @@ void CoverFlowScroll::drag(const Touch& touch)
         return;
     } else if (touch.moved()) {
         _lastPosition = position;
-        moveTo(_beginIndex - (position - _beginPosition));
+        turnTo(_beginIndex - (position - _beginPosition));
         validateNow();
     } else if (!touch.began()) {
         _finger.reset();
@@ -159,7 +159,7 @@ void CoverFlowScroll::drag(const Touch& touch)
     }
 }
 
-void CoverFlowScroll::moveTo(double index)
+void CoverFlowScroll::turnTo(double index)
 {
     _currentIndex = std::clamp(index, 0.0, _items.size() - 1.0);
 }
@@ -179,6 +179,6 @@ void CoverFlowScroll::stopSnap()
 {
     _snaps = false;
     _beginPosition = _lastPosition = 0;
-    moveTo(_currentIndex);
+    turnTo(_currentIndex);
     validateNow();
 }

@@ -43,7 +43,7 @@ private:
 
     void onStep();
     void drag(const Touch& touch);
-    void moveTo(double index);
+    void turnTo(double index);
     void snap();
     void stopSnap();
     void showPictures();
