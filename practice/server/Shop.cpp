@@ -10,11 +10,13 @@ constexpr int SoldToOthers = 12; // of each offer for points
 void changeName(Call& call)
 {
     const std::string name = call.sent["name"].text();
-    if (name.empty() || name == call.player.user()["name"].text() || call.game.isNameTaken(call.session, name))
+    call.reply.set("result", 1);
+    if (name == call.player.user()["name"].text())
+        return; // paid for already, when the reply got lost
+    if (name.empty() || call.game.isNameTaken(call.session, name))
         throw Refusal{"This name is taken."};
     call.player.pay("gem", call.world.setting("changeName").toInt());
     call.player.user().set("name", name);
-    call.reply.set("result", 1);
 }
 
 // The price grows with each purchase of the day.
