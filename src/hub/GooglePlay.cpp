@@ -18,8 +18,8 @@ constexpr const char* Pay = "GooglePlayPay";
 
 constexpr int MostRefusals = 2;         // one may be about the session, not about the purchase
 
-// What this device knows of the purchases that are still to be checked: `buyer`, and the `refusals` of
-// the server.
+// What this device knows of the purchases that are still to be checked: `buyer`, `product`, and the `refusals`
+// of the server.
 LocalStore openPurchases()
 {
     return LocalStore("purchases");
@@ -82,9 +82,9 @@ void GooglePlay::init()
 
 void GooglePlay::pay(const Value& row)
 {
-    _row = row;
     _buyer = currentPlayer();
-    _store->pay(row["pid"].text());
+    _product = row["pid"].text();
+    _store->pay(_product);
 }
 
 void GooglePlay::read(const std::string& code, const std::string& level)
@@ -92,7 +92,8 @@ void GooglePlay::read(const std::string& code, const std::string& level)
     if (code != Pay)
         return;
     const Value purchase = parseJson(level).value_or(Value());
-    const std::string paidBy = std::exchange(_buyer, {}), player = currentPlayer();
+    const std::string paidBy = std::exchange(_buyer, {}), product = std::exchange(_product, {});
+    const std::string player = currentPlayer();
     if (purchase["code"].text() != "0")
         return;
     const std::string receipt = purchase["originalJson"].text(), name = nameOf(receipt);
@@ -101,7 +102,7 @@ void GooglePlay::read(const std::string& code, const std::string& level)
         const std::string buyer = paidBy.empty() ? player : paidBy;
         if (buyer.empty())
             return;             // the store reports it again to the next player
-        purchases.set({{name, Value::object({{"buyer", buyer}})}});
+        purchases.set({{name, Value::object({{"buyer", buyer}, {"product", product}})}});
     }
     // Others must not get the goods: the purchase waits until its buyer plays again.
     if (purchases[name]["buyer"].text() == player)
@@ -113,9 +114,10 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
     DataModel::userObject->checkVip();
     call("pay/checkReceiptTwo",
          [this, receipt](const Value& reply) {
+             const Value product = openPurchases()[nameOf(receipt)]["product"];
              forget(receipt);
              DataModel::userObject->checkVip(reply);
-             reportPurchase();
+             reportPurchase(product);
          },
          Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),
          [this, receipt](const ErrorObject& refusal) {
@@ -129,10 +131,11 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
 void GooglePlay::countRefusal(const std::string& receipt)
 {
     LocalStore purchases = openPurchases();
-    const Value purchase = purchases[nameOf(receipt)];
+    Value purchase = purchases[nameOf(receipt)].copy();
     const int refusals = purchase["refusals"].toInt() + 1;
+    purchase.set("refusals", refusals);
     if (refusals < MostRefusals)
-        purchases.set({{nameOf(receipt), Value::object({{"buyer", purchase["buyer"]}, {"refusals", refusals}})}});
+        purchases.set({{nameOf(receipt), purchase}});
     else
         forget(receipt);
 }
@@ -143,14 +146,13 @@ void GooglePlay::forget(const std::string& receipt)
     openPurchases().remove(nameOf(receipt));
 }
 
-void GooglePlay::reportPurchase() const
+void GooglePlay::reportPurchase(const Value& product)
 {
-    if (_row.isNull())
-        return;
-    const bool isMonthCard = _row["taskId"].truthy();
-    AppsFlyerInterface::sendTrackingWithValues(
-        isMonthCard ? "Monthly Card" : Value(_row["num"].toNumber()).text() + "  Gold",
-        Value::object({{"af_revenue", _row["money"]}, {"af_currency", "USD"}}));
+    for (const Value& row : DataModel::rechargeList.items())
+        if (row["pid"].same(product))
+            AppsFlyerInterface::sendTrackingWithValues(
+                row["taskId"].truthy() ? "Monthly Card" : Value(row["num"].toNumber()).text() + "  Gold",
+                Value::object({{"af_revenue", row["money"]}, {"af_currency", "USD"}}));
 }
 
 GooglePlay& googlePlay()

@@ -33,11 +33,10 @@ private:
     void checkReceipt(const std::string& receipt, const std::string& signature);
     void countRefusal(const std::string& receipt);
     void forget(const std::string& receipt);        // nothing more is to be got for it
-    void reportPurchase() const;
+    static void reportPurchase(const Value& product);
 
     Ref<GooglePlayExtension> _store = make<GooglePlayExtension>();
-    Value _row;                         // the one paid for last
-    std::string _buyer;                 // who pays, until the store has answered
+    std::string _buyer, _product;       // who pays for what, until the store has answered
 };
 
 GooglePlay& googlePlay();
