@@ -42,7 +42,7 @@ void SocketConnection::write(std::string_view bytes)
     if (_socket->write(bytes))
         ++_written;
     else
-        trace("A chat message was lost: there is no connection yet.");
+        trace("A chat message was lost: the chat has no address.");
 }
 
 void SocketConnection::receive()

@@ -8,8 +8,8 @@
 #include <string_view>
 
 // The line to the chat server, shared by the guild's chat and that of the country war. It is opened
-// with the main screen and stays open for the whole run. A message without a connection is lost, but
-// opens a new one for the next.
+// with the main screen and stays open for the whole run. A message without a connection opens a new one,
+// and waits until it stands.
 class SocketConnection : public Object {
 public:
     bool hasNewMsg = false;             // of the guild

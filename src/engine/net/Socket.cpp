@@ -69,10 +69,11 @@ void Socket::disposing()
 
 bool Socket::write(std::string_view bytes)
 {
-    if (!isConnected())
+    if (!isConnected() && !isConnecting())
         return false;
     _leaving += bytes;
-    flush();
+    if (isConnected())
+        flush();
     return true;
 }
 

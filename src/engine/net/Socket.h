@@ -19,7 +19,7 @@ public:
     bool isConnected() const { return _state == State::Connected; }
     bool isConnecting() const { return _state == State::Connecting; }
 
-    bool write(std::string_view bytes);                             // false: there is no connection
+    bool write(std::string_view bytes);     // leaves as soon as the connection stands; false: there is none
     std::string take();                                             // all that has arrived and was not taken yet
 
 protected:

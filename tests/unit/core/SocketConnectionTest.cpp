@@ -32,14 +32,11 @@ protected:
         DataModel::nationalwarConfig = {};
     }
 
-    // The first message is lost, but opens the connection.
+    // The first message opens the connection, and waits for it.
     void connect()
     {
-        const auto isHeard = [&] {
-            socketConnection().writeUTFBytes("!");
-            return !server.heard().empty();
-        };
-        ASSERT_TRUE(runUntil(stepSockets, isHeard));
+        socketConnection().writeUTFBytes("!");
+        ASSERT_TRUE(runUntil(stepSockets, [&] { return server.heard() == "!"; }));
     }
     void arrive(const std::string& bytes, const std::function<bool()>& condition)
     {

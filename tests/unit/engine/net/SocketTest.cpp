@@ -14,11 +14,11 @@ TEST(Socket, carriesBytesBothWaysAndNoticesTheEnd)
     socket->onError = [&](const std::string&) { notes += "error; "; };
 
     socket->connect("127.0.0.1", server.port());
-    EXPECT_FALSE(socket->write("lost"));
+    EXPECT_TRUE(socket->write("hello ")); // waits until the connection stands
     EXPECT_TRUE(socket->isConnecting());
     ASSERT_TRUE(runUntil(stepSockets, [&] { return socket->isConnected(); }));
-    EXPECT_TRUE(socket->write("hello"));
-    ASSERT_TRUE(runUntil(stepSockets, [&] { return server.heard() == "hello"; }));
+    EXPECT_TRUE(socket->write("again"));
+    ASSERT_TRUE(runUntil(stepSockets, [&] { return server.heard() == "hello again"; }));
     server.say("world");
     ASSERT_TRUE(runUntil(stepSockets, [&] { return notes.ends_with("world; "); }));
     server.say("bye");
