@@ -122,8 +122,11 @@ void ScrollContainer::toTargetItem(int index)
 
 void ScrollContainer::moveToBottom()
 {
-    if (const double height = scrollItem->height(); height > scrollHeigh)
-        scrollItem->setY(scrollHeigh - height);
+    scheduler().removeTweens(scrollItem.get()); // it may still be settling or gliding elsewhere
+    speedY = 0;
+    maxHeight = scrollItem->height();
+    if (maxHeight > scrollHeigh)
+        scrollItem->setY(scrollHeigh - maxHeight);
 }
 
 void ScrollContainer::told() const
