@@ -113,6 +113,7 @@ void ChatRoom::raise()
     _field->moveTo(
         design().deltaWidth() + RaisedX * design().scale, design().deltaHeight() + RaisedTop * design().scale);
     _field->setFieldWidth(RaisedWidth * design().correctWidth);
+    _field->setLines(FieldLines);
     showPlaceholder();
 }
 
@@ -126,7 +127,7 @@ void ChatRoom::inputCancel()
 void ChatRoom::inputOk()
 {
     if (_look.foldsField && !_field->text().empty())
-        _field->showOneLineOnly();
+        _field->setLines(1);
     _field->dropFocus();
     _board->disposeChildren();
     _field->moveTo(

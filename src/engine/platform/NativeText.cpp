@@ -97,9 +97,9 @@ void NativeText::setFieldWidth(double width)
     redraw();
 }
 
-void NativeText::showOneLineOnly()
+void NativeText::setLines(int count)
 {
-    _lines = 1;
+    _lines = count;
     redraw();
 }
 

@@ -30,7 +30,7 @@ public:
     void setEditable(bool editable);
     void setTextAlign(const std::string& alignment);            // "left", "center", "right"
     void setFieldWidth(double width);
-    void showOneLineOnly();
+    void setLines(int count);
 
     Rectangle bounds() const override;              // the height follows from the font and the lines
 
