@@ -85,7 +85,7 @@ bool FriendController::isListed(List list, const Value& player)
 
 void FriendController::note(List list, const Value& player)
 {
-    Value players = listed(list);
+    Value players = without(listed(list), player); // a list of its own: the server may have sent an object
     players.push(player);
     _told.set(ListKeys[list], players);
     hub().noteChange("friends");
