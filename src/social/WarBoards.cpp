@@ -15,7 +15,7 @@ constexpr int NoReports = 18071; // text
 
 // From the upper left corner of a points board, in design units.
 constexpr double BoardWidth = 620, ListTop = 162, ListWidth = 580, RowHeight = 40, CloseGap = 60;
-constexpr double PlaceX = 30, ColumnWidth = 225;
+constexpr double PlaceX = 30, LastColumnEnds = 598, ColumnGap = 6;
 constexpr Rectangle CountryBoxes[]
     = {{128, 30, 80, 26}, {320, 30, 80, 26}, {512, 30, 80, 26}, {128, 76, 80, 26}, {362, 76, 80, 26}};
 constexpr int FirstCountry = 10001;
@@ -49,12 +49,15 @@ void PointsBoard::build()
     const double left = -BoardWidth / 2, top = -_look.height / 2;
     const auto row = [this, left](int slot, const Value& player) -> Ref<BaseView> {
         const auto view = make<BaseView>(slot, player);
-        const auto write = [&](double x, const std::string& text) {
-            view->addListText(ColumnWidth, RowHeight, left + x, -RowHeight / 2, text, 30, White, "normal", "left");
+        const auto write = [&](double x, double end, const std::string& text) {
+            view->addListText(
+                end - ColumnGap - x, RowHeight, left + x, -RowHeight / 2, text, 30, White, "normal", "left");
         };
-        write(PlaceX, std::to_string(slot + 1));
-        for (const auto& [x, text] : _look.columns)
-            write(x, text(player));
+        write(PlaceX, _look.columns.front().first, std::to_string(slot + 1));
+        for (auto column = _look.columns.begin(); column != _look.columns.end(); ++column) {
+            const auto next = std::next(column);
+            write(column->first, next == _look.columns.end() ? LastColumnEnds : next->first, column->second(player));
+        }
         return view;
     };
     const auto list = make<BaseChooser>(row, 0, RowHeight);
