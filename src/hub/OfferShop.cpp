@@ -56,7 +56,8 @@ void OfferView::addPrice()
     if (!offer.icon.empty())
         putImage(offer.icon, IconPlace.x, IconPlace.y);
     const double x = offer.icon.empty() ? NamePlace.x : PricePlace.x;
-    addShadowedText(LeftPlace.x - 20 - x, LineHeight, x, PricePlace.y, offer.price, FontSize);
+    const double end = offer.left >= 0 ? LeftPlace.x - 20 : ButtonPlace.x - 70;
+    addShadowedText(end - x, LineHeight, x, PricePlace.y, offer.price, FontSize);
 }
 
 void OfferView::addNumberLeft()
