@@ -6,7 +6,6 @@
 #include "social/ElectionView.h"
 #include "social/NationInformationView.h"
 #include "social/NationMembersView.h"
-#include "social/NationalWarPanel.h"
 #include "social/ScienceView.h"
 #include "toolkit/GameButton.h"
 
@@ -42,7 +41,7 @@ constexpr struct {
 void MainCityView::build()
 {
     BaseSprite::build();
-    NationalWarPanel::dim(*this, Darkness);
+    coverScreen(Darkness);
     putImage("infoView_bg", 0, GroundY);
     putImage("title_bg", 0, TitleY);
     putImage("title3", 0, TitleY);

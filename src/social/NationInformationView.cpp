@@ -76,6 +76,15 @@ void write(BaseSprite& board, const std::vector<std::string>& lines, double top)
     }
 }
 
+class DarkOverlay : public BaseSprite {
+protected:
+    void build() override
+    {
+        BaseSprite::build();
+        coverScreen(0.5);
+    }
+};
+
 // The values that all heroes of the player gain, a few in each row.
 void writeBonuses(BaseSprite& board, const Value& bonuses, int inRow, double width, double top)
 {
@@ -172,8 +181,7 @@ void NationInformationView::showNotice()
 // What technology and title add to all heroes of the player.
 void NationInformationView::showProp()
 {
-    const auto overlay = put(make<BaseSprite>());
-    NationalWarPanel::dim(*overlay, 0.5);
+    const auto overlay = put(make<DarkOverlay>());
     const auto board = overlay->put(make<BaseSprite>(), 0, DesignStage::rawHeight / 2.0);
     board->putImage("nationalProp_bg");
     const auto heading = [&](const Rectangle& box, const std::string& text) {

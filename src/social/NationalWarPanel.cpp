@@ -48,14 +48,6 @@ std::string cityPicture(const Value& city)
 
 }
 
-void NationalWarPanel::dim(BaseSprite& view, double darkness)
-{
-    const auto dark = make<Quad>(design().screenWidth, design().screenHeight, Black);
-    dark->setAlpha(darkness);
-    ::rePivot(*dark);
-    view.put(dark, 0, ScreenMiddle);
-}
-
 std::string NationalWarPanel::titleText(const Value& title, int inTarquell)
 {
     const int texts[] = {19165, 19166, 19167, 19168, 19169, inTarquell}; // from title 1 on

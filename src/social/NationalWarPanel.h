@@ -17,8 +17,6 @@ public:
 
     void dataChanged(std::string_view what) override;
 
-    // Darkens the map behind a view that lies on it, so that nothing beneath can be touched.
-    static void dim(BaseSprite& view, double darkness);
     // What a player is in his country. Each screen has a text of its own for those of Tarquell.
     static std::string titleText(const Value& title, int inTarquell);
 

@@ -30,7 +30,7 @@ constexpr const char* BeforeTitle = "           ";
 void NormalCityView::build()
 {
     BaseSprite::build();
-    NationalWarPanel::dim(*this, Darkness);
+    coverScreen(Darkness);
     putImage("normalCity_bg1", 0, HeadY);
     putImage("normalCity_bg2", 0, ListY);
     putImage("normalCity_bg3", 0, ButtonsY);
