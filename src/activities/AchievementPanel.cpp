@@ -110,7 +110,10 @@ void AchievementPanel::refreshList()
 
 void AchievementPanel::finishTask(const Value& record)
 {
-    make<AchievementController>()->finishTask(record);
+    const auto order = make<AchievementController>();
+    // The server may have paid, and its reply got lost.
+    order->failed = whileAlive(this, [] { make<AchievementController>()->updateRecordList(); });
+    order->finishTask(record);
     hub().passGuideStep(ClaimStep, ClaimStep + 1);
 }
 

@@ -40,8 +40,13 @@ void EveryDaySignPanel::show()
         const auto controller = make<EveryDaySginController>();
         controller->callback = whileAlive(this, [this](const Value& state) { update(state); });
         (controller.get()->*command)();
+        return controller;
     };
-    setBtn(button.x, button.y, "btn_DaySgin", [ask] { ask(&EveryDaySginController::commitEveryDaySgin); });
+    setBtn(button.x, button.y, "btn_DaySgin", [this, ask] {
+        // The day may count, and the reply got lost.
+        ask(&EveryDaySginController::commitEveryDaySgin)->failed
+            = whileAlive(this, [ask] { ask(&EveryDaySginController::initData); });
+    });
     _stamp = putImage("everyday_sgin", stamp.x, stamp.y);
     _stamp->setTouchable(false);
     update({});

@@ -24,8 +24,17 @@ void NoodlePannle::show()
     putImage("title_d", title.x, title.y);
     putImage("title_noodle", title.x, title.y);
     _meal = setBtn(meal.x, meal.y, "btn_noodle", [this] { eat(); });
+    ask([] {});
+}
+
+void NoodlePannle::ask(Action ifNotReady)
+{
     const auto state = make<NoodleController>();
-    state->callback = whileAlive(this, [this](const Value& reply) { update(reply["noodle"].truthy()); });
+    state->callback = whileAlive(this, [this, ifNotReady = std::move(ifNotReady)](const Value& reply) {
+        update(reply["noodle"].truthy());
+        if (!_isReady)
+            ifNotReady();
+    });
     state->initNoodle();
 }
 
@@ -37,8 +46,8 @@ void NoodlePannle::update(bool isReady)
 
 void NoodlePannle::eat()
 {
-    if (!_isReady) {
-        stage().addMsgboxPanel(getText(NoMeal), Box::Ok);
+    if (!_isReady) { // the first answer got lost
+        ask([] { stage().addMsgboxPanel(getText(NoMeal), Box::Ok); });
         return;
     }
     const auto meal = make<NoodleController>();
