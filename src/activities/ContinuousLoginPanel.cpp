@@ -127,7 +127,7 @@ void ContinuousLoginPanel::claim(int index)
     order->failed = layAnew;
     order->callback = whileAlive(this, [this, layAnew](const Value& reply) {
         const Value award = reply["bag_change"];
-        if (award.isNull())
+        if (award.empty())
             layAnew();
         else
             animationPX(award["index"].toInt(),
@@ -139,7 +139,7 @@ void ContinuousLoginPanel::claim(int index)
 void ContinuousLoginPanel::takeAward(const Value& reply)
 {
     const Value award = reply["bag_change"];
-    if (award.isNull())
+    if (award.empty())
         return;
     const int index = award["index"].toInt();
     const bool isItem = !award.has("id");
