@@ -79,10 +79,11 @@ void EveryDaySginController::commitEveryDaySgin()
         const Value award = reply["bag_change"], record = award[0];
         if (record.isNull())
             return;
-        BagUtil::putGoodsRecord(record);
-        const Value thing = record["equip_id"].truthy() ? record["equip_id"]
-            : record["card_id"].truthy()                ? record["card_id"]
-                                                        : record["item_id"];
+        BagUtil::putMixedRecord(record);
+        Value thing;
+        for (const char* kind : {"item_id", "jewel_id", "card_id", "equip_id"}) // equipment also lists its jewels
+            if (record[kind].truthy())
+                thing = record[kind];
         stage().addMsgboxPanel(
             getText(Received) + "\n" + BagUtil::awardName(thing) + " x" + award["changeCount"].text(), Box::Ok);
     });
