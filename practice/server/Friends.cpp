@@ -64,15 +64,11 @@ void tellFriends(Call& call)
 // A player's number tells his server, too.
 void search(Call& call)
 {
-    for (Value row : rivals(call.world))
-        for (const Value& server : call.world.table("servers").items())
-            if (server["path"].same(row["server"])
-                && row["id"].toInt() + server["showId"].toInt() == call.sent["uid"].toInt()) {
-                row.set("nodel", true);
-                call.reply.set("friend", row);
-                return;
-            }
-    throw Refusal{"Nobody has this number."};
+    Value found = rivalByNumber(call.world, call.sent["uid"]);
+    if (found.isNull())
+        throw Refusal{"Nobody has this number."};
+    found.set("nodel", true);
+    call.reply.set("friend", found);
 }
 
 void apply(Call& call)

@@ -45,6 +45,16 @@ Value rival(const World& world, const Value& id)
     return row.empty() ? Value() : told(world, row);
 }
 
+Value rivalByNumber(const World& world, const Value& number)
+{
+    for (const Value& row : rivals(world))
+        for (const Value& server : world.table("servers").items())
+            if (server["path"].same(row["server"])
+                && row["id"].toInt() + server["showId"].toInt() == number.toInt())
+                return row;
+    return {};
+}
+
 LineUp rivalTeam(const World& world, const Value& id, int team)
 {
     LineUp lineUp{rival(world, id)["detail_cards"][team - 1].items()};

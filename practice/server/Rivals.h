@@ -18,6 +18,7 @@ std::vector<Value> rivals(const World& world);
 
 // One of them, or null.
 Value rival(const World& world, const Value& id);
+Value rivalByNumber(const World& world, const Value& number); // by which players know each other
 
 // His first, second or third team, ready to fight.
 LineUp rivalTeam(const World& world, const Value& id, int team = 1);

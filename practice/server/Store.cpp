@@ -83,7 +83,7 @@ void useCode(Call& call)
 // Whoever gives something gets a small gift himself.
 void sendGift(Call& call)
 {
-    if (rival(call.world, call.sent["uid"]).isNull())
+    if (rivalByNumber(call.world, call.sent["uid"]).isNull())
         throw Refusal{"Nobody here has this number."};
     call.reply.set("bag_change", call.player.deliver(call.world, Parcel, 1));
 }
