@@ -20,7 +20,7 @@ namespace {
 constexpr Point FramePlace{-232, 0}, NamePlace{-170, -37}, IconPlace{-154, 22}, PricePlace{-132, 5};
 constexpr Point LeftPlace{40, 22}, NumberPlace{76, 5};
 constexpr Point ButtonPlace{218, 0};
-constexpr double FrameScale = 0.86;
+constexpr double FrameScale = 0.86, IconHeight = 34;
 constexpr double LineHeight = 34, FontSize = 26;
 
 constexpr double ListWidth = 640;
@@ -53,8 +53,10 @@ void OfferView::addFrame()
 
 void OfferView::addPrice()
 {
-    if (!offer.icon.empty())
-        putImage(offer.icon, IconPlace.x, IconPlace.y);
+    if (!offer.icon.empty()) {
+        const auto icon = putImage(offer.icon, IconPlace.x, IconPlace.y);
+        icon->setScale(std::min(1.0, IconHeight * design().scale / icon->height())); // it may be a whole item
+    }
     const double x = offer.icon.empty() ? NamePlace.x : PricePlace.x;
     const double end = offer.left >= 0 ? LeftPlace.x - 20 : ButtonPlace.x - 70;
     addShadowedText(end - x, LineHeight, x, PricePlace.y, offer.price, FontSize);
