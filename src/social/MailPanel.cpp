@@ -31,6 +31,14 @@ void MailPanel::build()
         TakeAllPlace.x, TakeAllPlace.y, "btn_onekeygetmail", [] { AutoMailPlugin::getInstance().startAutoOpenMail(); });
     for (const int side : {-1, 1}) // they only tell that a swipe turns the page
         putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    _list->curPageIndex = page;
+    _list->refresh();
+}
+
+void MailPanel::hideNotify()
+{
+    page = _list->curPageIndex;
+    PickerPanel::hideNotify();
 }
 
 std::vector<Value> MailPanel::records()

@@ -8,6 +8,9 @@ public:
     MailPanel();
 
     void dataChanged(std::string_view what) override;
+    void hideNotify() override;
+
+    static inline int page = 0; // to which the player comes back from a mail
 
 protected:
     void build() override;

@@ -33,6 +33,7 @@ Ref<BasePanel> askForFriends(const Value&)
 
 Ref<BasePanel> askForMails(const Value&)
 {
+    MailPanel::page = 0;
     make<MailController>()->initMail();
     return nullptr;
 }
