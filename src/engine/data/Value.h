@@ -33,7 +33,8 @@ struct ValueBody {
 // one announced; so reading never throws, and every reader follows the same loose rules.
 //
 // Lists and objects are shared, not copied: a screen may mark the very row that the data model
-// holds. `copy()` makes a row of one's own. Objects keep the order of their keys.
+// holds. `copy()` makes a row of one's own. Objects keep the order of their keys. An empty list that gets a named
+// member turns into an object of its own: whoever else holds the list doesn't see it.
 class Value : private ValueBody {
 public:
     using ValueBody::Kind;
