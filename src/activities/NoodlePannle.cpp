@@ -31,7 +31,7 @@ void NoodlePannle::ask(Action ifNotReady)
 {
     const auto state = make<NoodleController>();
     state->callback = whileAlive(this, [this, ifNotReady = std::move(ifNotReady)](const Value& reply) {
-        update(reply["noodle"].truthy());
+        update(reply["noodle"].isSet());
         if (!_isReady)
             ifNotReady();
     });
