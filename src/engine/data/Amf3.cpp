@@ -165,8 +165,10 @@ private:
     // Named members come first. With some, the array reads as an object.
     Value array(std::uint32_t length, int depth)
     {
-        Value made = Value::list();
+        Value made = Value::object();       // in a list a name such as "100000" would make room for all before it
         named(made, depth);
+        if (made.empty())
+            made = Value::list();
         if (length > left())
             return damage();
         for (std::uint32_t i = 0; i < length && !_damaged; ++i)

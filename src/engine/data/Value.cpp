@@ -81,7 +81,7 @@ Value::Value(bool truth) : ValueBody(Kind::Truth)
 Value::Value(std::string_view text) : ValueBody(Kind::Text)
 {
     if (text.size() <= InlineText) {
-        std::memcpy(_raw, text.data(), text.size());
+        text.copy(_raw, text.size());       // also one without a place
         _length = static_cast<std::uint8_t>(text.size());
     } else {
         setBody(LongText::make(text));
