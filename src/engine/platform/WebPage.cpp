@@ -9,6 +9,7 @@
 #include <cctype>
 #include <cmath>
 #include <cstdlib>
+#include <gumbo.h>
 #include <litehtml/litehtml.h>
 #include <litehtml/el_td.h>      // needs the others
 
@@ -19,16 +20,13 @@ constexpr int MostStrips = 64;              // of a page; what lies below is not
 constexpr double DragSlop = 10;             // a finger that moves less taps
 constexpr std::size_t MostStyles = 8;
 
-// The layout takes many times as long for each table within a table, and some stack for each element.
+// The layout takes some stack for each element, and up to three times as long for each box within a box whose
+// width depends on what it holds.
 constexpr std::size_t MostBytes = 512 << 10;
-constexpr int DeepestNesting = 250, DeepestTables = 8;
+constexpr int MostTags = 4000;              // of open elements the parser looks through all for each tag
+constexpr int DeepestNesting = 250, DeepestBoxes = 8;
 constexpr int MostColumns = 100;            // of one cell: each takes memory
 constexpr int LargestLetters = 300;         // page pixels
-
-// Elements that hold no others, or that the next one of their kind ends.
-constexpr std::string_view EndByThemselves[] = {
-    "area",   "base", "br", "col", "embed",  "hr", "img",      "input", "link",  "meta",  "source", "track", "wbr", "p",
-    "option", "li",   "dt", "dd",  "thead",  "tr", "colgroup", "tbody", "tfoot", "td",    "th"};
 
 // How elements look that the page itself says nothing about.
 constexpr const char* PlainStyle = R"(
@@ -82,6 +80,17 @@ std::string escaped(const std::string& text)
     return result;
 }
 
+int boxesWithin(const litehtml::element& element)
+{
+    int most = 0;
+    for (int i = 0; i < static_cast<int>(element.get_children_count()); ++i)
+        most = std::max(most, boxesWithin(*element.get_child(i)));
+    const auto display = element.get_display();
+    const bool fitsContents = display == litehtml::display_table || display == litehtml::display_inline_table ||
+                              display == litehtml::display_inline_block || element.get_float() != litehtml::float_none;
+    return most + fitsContents;
+}
+
 } // namespace
 
 // The page as the layout engine sees it, and the pixels that it is painted into.
@@ -91,6 +100,8 @@ public:
     {
         _context.load_master_stylesheet(PlainStyle);
         _document = litehtml::document::createFromUTF8(page._html.c_str(), this, &_context);
+        if (_document && boxesWithin(*_document->root()) > DeepestBoxes)
+            _document = litehtml::document::createFromUTF8("<h3>This page is too large.</h3>", this, &_context);
         if (_document)
             _document->render(static_cast<int>(page._width / page._scale));
     }
@@ -186,10 +197,13 @@ public:
     void import_css(std::string& text, const std::string& url, std::string& base) override
     {
         const std::string address = resolveUrl(base.empty() ? _page._url : base, url);
-        if (const auto known = _page._styles.find(address); known != _page._styles.end())
+        const auto known = _page._styles.find(address);
+        if (known == _page._styles.end()) {
+            if (_page._asked.size() < MostStyles)
+                _page._asked.insert(address);
+        } else if (_given.insert(address).second) {     // a style sheet may import itself
             text = known->second;
-        else if (_page._asked.size() < MostStyles)
-            _page._asked.insert(address);
+        }
         base = address;
     }
 
@@ -276,6 +290,7 @@ private:
     Bitmap _bitmap;                 // one strip, while it is painted
     int _top = 0;                   // of the strip
     std::string _link;
+    std::set<std::string> _given;   // style sheets, by address
 };
 
 WebPage::WebPage(double width, double height, double scale) :
@@ -296,24 +311,23 @@ void WebPage::disposing()
 
 bool WebPage::canLayOut(std::string_view page)
 {
-    if (page.size() > MostBytes)
+    if (page.size() > MostBytes || std::ranges::count(page, '<') > MostTags)
         return false;
-    std::map<std::string, int> open;
-    int depth = 0;
-    for (std::size_t at = page.find('<'); at != page.npos; at = page.find('<', at + 1)) {
-        const bool ends = page.substr(at + 1, 1) == "/";
-        std::string name;
-        for (std::size_t i = at + 1 + ends; i < page.size() && std::isalnum(static_cast<unsigned char>(page[i])); ++i)
-            name += static_cast<char>(std::tolower(static_cast<unsigned char>(page[i])));
-        if (name.empty() || std::ranges::count(EndByThemselves, name) > 0)
+    // Only the parser knows which elements are open: end tags may lie in comments, or end nothing.
+    const std::shared_ptr<GumboOutput> parsed(
+        gumbo_parse_with_options(&kGumboDefaultOptions, page.data(), page.size()),
+        [](GumboOutput* output) { gumbo_destroy_output(&kGumboDefaultOptions, output); });
+    std::vector<std::pair<const GumboNode*, int>> left{{parsed->root, 0}};
+    while (!left.empty()) {
+        const auto [node, depth] = left.back();
+        left.pop_back();
+        if (node->type != GUMBO_NODE_ELEMENT)
             continue;
-        int& count = open[name];
-        if (ends && count == 0)
-            continue;
-        count += ends ? -1 : 1;
-        depth += ends ? -1 : 1;
-        if (depth > DeepestNesting || open["table"] > DeepestTables)
+        if (depth > DeepestNesting)
             return false;
+        const GumboVector& children = node->v.element.children;
+        for (unsigned i = 0; i < children.length; ++i)
+            left.emplace_back(static_cast<const GumboNode*>(children.data[i]), depth + 1);
     }
     return true;
 }

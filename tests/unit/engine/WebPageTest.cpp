@@ -17,10 +17,10 @@ TEST(WebPage, RefusesWhatWouldKeepTheLayoutBusy)
     } cases[] = {
         {"", true},
         {"Server news < 5 > 3 </b></b><!-- <table> -->", true},
-        {repeated(2000, "<p>One<br>two<li><img src=x><div>three</div>"), true},
-        {repeated(2000, table + tableEnd), true},
+        {repeated(300, "<p>One<br>two<li><img src=x><div>three</div>"), true},
+        {repeated(300, table + tableEnd), true},
         {repeated(5, table) + repeated(5, tableEnd), true},
-        {repeated(18, table) + repeated(18, tableEnd), false},
+        {repeated(1000, "<div><!--</div>-->"), false},
         {repeated(20000, "<div>"), false},
         {repeated(20000, "<div></b>"), false},
         {repeated(600'000, " "), false},
