@@ -58,7 +58,9 @@ bool AssetStore::canRead(const std::string& path, const std::string& bytes)
         return readPng(bytes).has_value();
     if (isSound(extension)) {
         const bool isFrame = bytes.size() > 1 && bytes[0] == '\xff' && (bytes[1] & 0xe0) == 0xe0;
-        return isFrame || bytes.starts_with("ID3") || bytes.starts_with("OggS") || bytes.starts_with("RIFF");
+        return extension == ".ogg"   ? bytes.starts_with("OggS")
+               : extension == ".wav" ? bytes.starts_with("RIFF")
+                                     : isFrame || bytes.starts_with("ID3");
     }
     // Web pages may be good XML, too.
     pugi::xml_document document;
