@@ -75,6 +75,7 @@ void apply(Call& call)
 {
     if (contains(listOf(call, "friends"), call.sent["uid"]))
         throw Refusal{"You are friends already."};
+    listOf(call, "friends").push(call.sent["uid"]); // all rivals are glad to have a friend
 }
 
 void tellRequests(Call& call)
