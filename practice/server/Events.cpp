@@ -10,12 +10,15 @@ namespace {
 
 constexpr int hour = 3600, day = 24 * hour; // seconds
 
-// Since when the player knows of it. All waits are counted from there.
-double begunAt(Call& call, const char* event)
+// Since when the player knows of it. All waits are counted from there. It comes back after some days, and then
+// nothing is left of what he has done.
+double begunAt(Call& call, const char* event, int days, const char* deeds)
 {
     Value begun = call.player.kept("events_begun");
-    if (begun[event].isNull())
+    if (begun[event].isNull() || timeNow() >= begun[event].toNumber() + days * day) {
         begun.set(event, timeNow());
+        call.player.state.set(deeds, Value::object());
+    }
     return begun[event].toNumber();
 }
 
@@ -32,12 +35,13 @@ Value told(Call& call, const Value& event)
 {
     enum { Reached, UnderWay, Claimed };
 
+    const double begun = begunAt(call, "events", 7, "events_claimed");
     const int done = event["type"].same("change") ? 0 : progress(call.player, event);
     const int target = event["type"].same("daily") ? event["day"].toInt() : event["num"].toInt();
     const bool isClaimed = call.player.kept("events_claimed")[event["id"]].truthy();
     Value row = event.copy();
     row.set("money", std::min(done, target));
-    row.set("overTime", begunAt(call, "events") + event["days"].toInt() * day + event["hours"].toInt() * hour + 60);
+    row.set("overTime", begun + event["days"].toInt() * day + event["hours"].toInt() * hour + 60);
     row.set("hasGet", isClaimed ? Claimed : target > 0 && done >= target ? Reached : UnderWay);
     return row;
 }
@@ -87,7 +91,7 @@ constexpr int heroOfTheEvent = 40036, luckyBox = 2043001;
 
 double endOfBoxes(Call& call)
 {
-    return begunAt(call, "boxes") + boxEvent;
+    return begunAt(call, "boxes", 1, "lucky_boxes") + boxEvent;
 }
 
 bool areBoxesGone(Call& call)
@@ -135,8 +139,9 @@ int ownRank(const Call& call, const Value& places)
 
 void tellBoxes(Call& call)
 {
+    const double start = begunAt(call, "boxes", 1, "lucky_boxes");
     const Value boxes = call.player.kept("lucky_boxes");
-    const double start = begunAt(call, "boxes"), next = nextFreeBox(call);
+    const double next = nextFreeBox(call);
     if (areBoxesGone(call)) {
         call.reply.set("role_data", Value::list());
         return;

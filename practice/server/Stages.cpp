@@ -221,18 +221,22 @@ void openStarBox(Call& call)
     call.reply.set("pointaward_list", call.player.state["pointaward_list"]);
 }
 
-// The last activity is always still to come.
+// They rest by turns, the last one first.
 void tellTimes(Call& call)
 {
+    constexpr int hour = 3600, turn = 3 * hour;
     const int now = static_cast<int>(timeNow());
-    const int hour = 3600;
+    Value kept = call.player.kept("activities");
+    if (!kept.has("since"))
+        kept.set("since", now - hour);
+    const int turns = (now - kept["since"].toInt()) / turn, begin = kept["since"].toInt() + turns * turn;
     Value open = Value::object();
     Value next = Value::object();
     const std::vector<Value> activities = call.world.table("activePoint").items();
-    for (const Value& activity : activities) {
-        const bool isLast = activity["id"].same(activities.back()["id"]);
-        const int begin = isLast ? now + 2 * hour : now - hour;
-        (isLast ? next : open).set(activity["id"].text(), Value::list({Value::list({begin, begin + 3 * hour})}));
+    const std::size_t resting = (activities.size() - 1 + turns) % activities.size();
+    for (std::size_t i = 0; i < activities.size(); ++i) {
+        const int from = i == resting ? begin + turn : begin;
+        (i == resting ? next : open).set(activities[i]["id"].text(), Value::list({Value::list({from, from + turn})}));
     }
     call.reply.set("open", open);
     call.reply.set("nextOpen", next);
