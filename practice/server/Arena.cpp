@@ -8,6 +8,7 @@
 #include "Teams.h"
 #include "engine/data/Json.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -21,11 +22,34 @@ Ladder ladderOf(Call& call)
     return {call, "arena_ladder"};
 }
 
+// The sum that the arena announces for a place, counted from 1.
+Value awardOf(const Call& call, int place)
+{
+    const std::vector<Value> rows = parseJson(call.world.setting("arena_awards").text()).value_or(Value()).items();
+    std::size_t next = 1;
+    while (next < rows.size() && rows[next][0].toInt() <= place)
+        ++next;
+    const auto worth = [&](int column) {
+        const Value& row = rows[next - 1];
+        const int sum = row[column].toInt() - (place - row[0].toInt()) * row[column + 1].toInt();
+        return next < rows.size() ? std::max(sum, rows[next][column].toInt()) : sum;
+    };
+    return Value::object({{"gold", worth(3)}, {"honor", worth(1)}});
+}
+
 // What the player's file says of him: `battle_times`, `cd_time`, the `award` that waits, his `foes` (rivals who have
 // beaten him), and the last fights as `reports`.
 Value arena(Call& call)
 {
-    return call.player.kept("arena");
+    Value kept = call.player.kept("arena");
+    if (!kept["day"].same(today())) {
+        if (kept.has("day")) {
+            kept.set("battle_times", 0);
+            kept.set("award", awardOf(call, static_cast<int>(ladderOf(call).ownRank()) + 1));
+        }
+        kept.set("day", today());
+    }
+    return kept;
 }
 
 Value rowOf(Call& call, const Value& id)

@@ -40,8 +40,10 @@ Value Game::answer(const std::string& command, const Value& sent, const std::str
     const bool isPlaying = !session.server.empty();
 
     Call call{*this, _world, sent, session, isPlaying ? _players[place] : Player()};
-    if (isPlaying)
+    if (isPlaying) {
         call.player.rest(_world, timeNow());
+        call.player.beginDay();
+    }
     const Value before = call.player.state.deepCopy();
     try {
         carryOut(command, call);

@@ -78,8 +78,11 @@ Value towerOf(Call& call)
         tower = Value::object();
         call.player.state.set("tower", tower);
     }
-    if (!tower["run"]["boss"].isNull())
+    if (!tower["run"]["boss"].isNull()) {
+        if (tower["run"]["num"].isNull()) // another day
+            tower["run"].set("num", triesADay);
         return tower;
+    }
     const Value saved = tower["run"];
     Value run = Value::object({{"num", triesADay}});
     beginAnew(call.world, run);
