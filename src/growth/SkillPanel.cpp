@@ -86,7 +86,7 @@ void SkillPanel::showValue(const Value& skill, int level)
     const auto write = [this](const Rectangle& box, double value, Colour colour) {
         put(make<QuadText>(Value(value).text(), 26, colour, box.width, box.height, "left"), box.x, box.y);
     };
-    const double now = skillValue(skill, level), next = now + skill["upvalue"].toNumber();
+    const double now = skillValue(skill, level), next = skillValue(skill, level + 1);
     putImage(skill["skillType"].toInt() == DamagingSkill ? "skill_status_damage" : "skill_status_heal", ValueIcon.x,
         ValueIcon.y);
     write(NowBox, now, White);

@@ -5,6 +5,7 @@
 #include "core/Hub.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -53,7 +54,9 @@ Value recordIn(const Value& hero, std::string_view place)
 
 double skillValue(const Value& skill, int level)
 {
-    return skill["value"].toNumber() + level * skill["upvalue"].toNumber();
+    // 138 and two times 3.45 are 144.89999999999998 in binary.
+    const double sum = skill["value"].toNumber() + level * skill["upvalue"].toNumber();
+    return std::round(sum * 1e6) / 1e6;
 }
 
 int slayValue(const Value& skill, int level)
