@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr std::size_t LargestFile = 256u << 20;         // unpacked
+// Unpacked. The real one has 20 MB; a file of nothing but short values takes eight times its size in memory.
+constexpr std::size_t LargestFile = 64u << 20;
 
 std::string copyPath()
 {

@@ -137,4 +137,11 @@ TEST_F(StaticDataTest, IsFetchedAgainWhenTheCopyIsDamaged)
     EXPECT_EQ(start("7", ""), "loaded 1.1");
 }
 
+// A few packed kilobytes can stand for more than a phone can hold.
+TEST_F(StaticDataTest, IsRefusedWhenItUnpacksToFarMoreThanTheGameHas)
+{
+    const std::string game = R"({"basic": [{"id": "version", "value": "1.0"}]})";
+    EXPECT_EQ(start("7", deflate(game + std::string(64u << 20, ' '))), "GET /config.bin?v=7, failed");
+}
+
 } // namespace
