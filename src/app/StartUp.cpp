@@ -9,6 +9,8 @@
 #include "core/InitController.h"
 #include "core/StaticInitController.h"
 #include "engine/Clock.h"
+#include "engine/Trace.h"
+#include "engine/net/Http.h"
 #include "engine/platform/Browser.h"
 #include "engine/platform/NativeService.h"
 #include "engine/platform/Settings.h"
@@ -81,6 +83,8 @@ void startServices()
 
 void StartUp::begin()
 {
+    if (const std::string& server = gameConfig().apiMainPath; isReadableOnItsWay(server))
+        trace("Others can read what goes to " + server + ", passwords too: a released game needs an https:// address.");
     startServices();
     gameSound().load(Ref<AssetStore>(&assets().soundManager()), whileAlive(this, [this] {
         _isSoundLoaded = true;

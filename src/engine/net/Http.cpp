@@ -1,9 +1,11 @@
 #include "engine/net/Http.h"
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <memory>
 #include <string_view>
+#include <strings.h>
 #include <utility>
 #include <vector>
 
@@ -123,6 +125,18 @@ Exchange::~Exchange()
     curl_easy_cleanup(transfer);
 }
 
+using Url = std::unique_ptr<CURLU, decltype(&curl_url_cleanup)>;
+
+std::string partOf(const Url& url, CURLUPart part)
+{
+    char* text = nullptr;
+    if (curl_url_get(url.get(), part, &text, 0) != CURLUE_OK)
+        return {};
+    const std::string result = text;
+    curl_free(text);
+    return result;
+}
+
 void tellStatus(Exchange& exchange)
 {
     if (exchange.status == 0 || std::exchange(exchange.toldStatus, true))
@@ -209,14 +223,22 @@ int httpWaiting()
 
 std::string resolveUrl(const std::string& base, const std::string& link)
 {
-    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+    const Url url(curl_url(), curl_url_cleanup);
     curl_url_set(url.get(), CURLUPART_URL, base.c_str(), 0);
     if (curl_url_set(url.get(), CURLUPART_URL, link.c_str(), 0) != CURLUE_OK)
         return {};
-    char* address = nullptr;
-    if (curl_url_get(url.get(), CURLUPART_URL, &address, 0) != CURLUE_OK)
-        return {};
-    const std::string result = address;
-    curl_free(address);
+    const std::string result = partOf(url, CURLUPART_URL);
     return result.starts_with("http://") || result.starts_with("https://") ? result : "";
+}
+
+bool isReadableOnItsWay(const std::string& address)
+{
+    const Url url(curl_url(), curl_url_cleanup);
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK)
+        return false;           // nothing is ever sent there
+    const std::string host = partOf(url, CURLUPART_HOST);
+    in_addr number{};
+    const bool isLoopback = inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;
+    return partOf(url, CURLUPART_SCHEME) != "https" && !isLoopback && strcasecmp(host.c_str(), "localhost") != 0
+        && host != "[::1]";
 }

@@ -27,3 +27,6 @@ int httpWaiting();                  // requests on their way
 // The address that a link leads to, seen from the page at `base`; empty unless it is one of HTTP or
 // HTTPS.
 std::string resolveUrl(const std::string& base, const std::string& link);
+
+// Whether others can read what is sent there: it leaves this machine, and not by HTTPS.
+bool isReadableOnItsWay(const std::string& url);

@@ -145,3 +145,26 @@ TEST(Http, tellsNothingMoreOnceAbandoned)
     stepHttp();
     EXPECT_EQ(notes, "begun");
 }
+
+TEST(Http, knowsWhatOthersCanReadOnItsWay)
+{
+    const struct {
+        const char* url;
+        bool isReadable;
+    } cases[] = {
+        {"http://game.example:8001", true},
+        {"game.example:8001/index.php/", true},
+        {"http://127.0.0.1.game.example", true},
+        {"http://192.168.0.7:8001", true},
+        {"http://[2001:db8::1]:8001", true},
+        {"https://game.example", false},
+        {"HTTPS://game.example", false},
+        {"http://127.0.0.1:8001", false},
+        {"http://127.8.9.10", false},
+        {"http://Localhost:8001", false},
+        {"http://[::1]:8001", false},
+        {"", false},
+    };
+    for (const auto& one : cases)
+        EXPECT_EQ(isReadableOnItsWay(one.url), one.isReadable) << one.url;
+}
