@@ -27,16 +27,18 @@ public:
         return _call.player.heroUpdate(_call.player.addHero(_call.world, drawn));
     }
 
-    // The player's stack of pieces of a hero, with a new one.
+    // The player's stack of pieces of a hero, with a new one. Every third is of the hero on offer.
     Value shard() const
     {
-        const Value hero = pick()["id"];
-        for (const Value& item : _call.world.table("item").items())
-            if (item["awardsCard"][1]["id"].same(hero)) {
-                _call.player.give(item["id"], 1);
-                return _call.player.find("bag_list", item["id"]);
-            }
-        return {};
+        Value shard = _call.world.parsedSetting("brokenPart")[0];
+        if (!isEvery(3)) {
+            const Value hero = pick()["id"];
+            for (const Value& item : _call.world.table("item").items())
+                if (item["awardsCard"][1]["id"].same(hero))
+                    shard = item["id"];
+        }
+        _call.player.give(shard, 1);
+        return _call.player.find("bag_list", shard);
     }
 
 private:

@@ -205,13 +205,29 @@ Value giveItem(Call& call, int item)
     return Value::object({{"bag_change", Value::list({call.player.find("bag_list", item)})}});
 }
 
+// The kinds take turns. It is the best one that the player may eat.
+Value pillOf(const Call& call, int turn)
+{
+    constexpr const char* kinds[] = {"ninja", "body", "magic", "intel", "energy"};
+    Value best;
+    for (const Value& item : call.world.table("item").items())
+        if (item["pillType"].same(kinds[turn % std::size(kinds)])
+            && item["heroLv"].toInt() <= call.player.user()["level"].toInt())
+            best = item["id"];
+    return best;
+}
+
 // Five floors are won: their score is worth silver, too.
 void reward(Call& call, Value& tower)
 {
-    const int score = tower["stretch"].toInt(), silver = score * silverOfAPoint;
-    call.player.give("gold", silver);
-    call.reply.set("award", giveItem(call, rewardItem));
-    call.reply.set("awardShow", Value::object({{"gold", silver}, {std::to_string(rewardItem), 1}}));
+    const int score = tower["stretch"].toInt(), rewards = tower["rewards"].toInt();
+    const Value award = Value::object({{"gold", score * silverOfAPoint}, {std::to_string(rewardItem), 1},
+        {pillOf(call, rewards).text(), 1}});
+    Value items = Value::list();
+    call.player.deliver(call.world, award, items, Value::list());
+    tower.set("rewards", rewards + 1);
+    call.reply.set("award", Value::object({{"bag_change", items}}));
+    call.reply.set("awardShow", award);
     call.reply.set("StartGold", silverOfAPoint);
     call.reply.set("stageStart", score);
     tower.set("stretch", 0);
