@@ -4,7 +4,6 @@
 #include "engine/display/Painter.h"
 #include "engine/display/ShaderProgram.h"
 
-#include <GLES2/gl2.h>
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -17,14 +16,19 @@ constexpr double UnitsOfAStep = 2; // design units
 ShaderProgram& polygon()
 {
     static ShaderProgram program(R"(
-        attribute vec2 place;
+        attribute vec2 position;
+        attribute vec4 tint;
         uniform mat4 projection;
-        void main() { gl_Position = projection * vec4(place, 0.0, 1.0); })",
+        varying vec4 colour;
+        void main() {
+            gl_Position = projection * vec4(position, 0.0, 1.0);
+            colour = tint;
+        })",
         R"(
         precision mediump float;
-        uniform float alpha;
-        void main() { gl_FragColor = vec4(alpha); })",
-        "place");
+        varying vec4 colour;
+        void main() { gl_FragColor = colour; })",
+        "position texturePoint tint");
     return program;
 }
 
@@ -57,24 +61,21 @@ Rectangle HeroStar::bounds() const
 
 void HeroStar::draw(Painter& painter, const Matrix& matrix, double alpha)
 {
-    constexpr int corners = 7; // the middle, then around and back to the first one
-
-    GLfloat places[2 * corners];
-    for (int i = 0; i < corners; ++i) {
-        const Point place = matrix.map(i == 0 ? Point{0, 0} : _corners[(i - 1) % _corners.size()]);
-        places[2 * i] = static_cast<GLfloat>(place.x);
-        places[2 * i + 1] = static_cast<GLfloat>(place.y);
+    // Each quad holds the triangles of two sides; the last one has a single side left.
+    constexpr int quads = 3;
+    Vertex* vertex = painter.quads(nullptr, quads, {}, &polygon());
+    if (!vertex)
+        return;
+    const std::uint32_t colour = premultiplied(White, alpha);
+    const auto put = [&](Point place) {
+        place = matrix.map(place);
+        *vertex++ = {static_cast<float>(place.x), static_cast<float>(place.y), 0, 0, colour};
+    };
+    for (std::size_t first = 0; first < 2 * quads; first += 2) {
+        const auto corner = [&](std::size_t number) { return _corners[number % _corners.size()]; };
+        put(corner(first));
+        put(corner(first + 1));
+        put({0, 0});
+        put(first + 2 < 2 * quads ? corner(first + 2) : corner(first + 1));
     }
-    painter.flush();
-    ShaderProgram& program = polygon();
-    program.use();
-    glUniformMatrix4fv(program.uniform("projection"), 1, GL_FALSE, painter.projection());
-    glUniform1f(program.uniform("alpha"), static_cast<GLfloat>(alpha));
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glBindBuffer(GL_ARRAY_BUFFER, 0);
-    for (const unsigned unused : {1, 2})
-        glDisableVertexAttribArray(unused);
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, places);
-    glDrawArrays(GL_TRIANGLE_FAN, 0, corners);
-    painter.restore();
 }

@@ -87,7 +87,6 @@ void GlPainter::begin(int width, int height, Colour background)
     _frame.background = background;
     _frame.runs.clear();
     _frame.used = 0;
-    _isBegun = false;
 }
 
 // Most frames of a screen at rest equal the one before, and drawing is what costs.
@@ -95,10 +94,10 @@ bool GlPainter::end()
 {
     dropHidden();
     _frame.uploads = TextureSheet::uploads();
-    const bool isNew = _isBegun || !_isShown || _generation != DrawingContext::generation() || !_frame.looksLike(_shown);
-    if (!isNew)
+    if (_isShown && _generation == DrawingContext::generation() && _frame.looksLike(_shown))
         return false;
-    _isShown = !_isBegun;       // shaders of display objects draw what this painter doesn't see
+    _isShown = true;
+    clear();
     drawRuns();
     std::swap(_frame, _shown);
     return true;
@@ -113,13 +112,21 @@ bool GlPainter::Frame::looksLike(const Frame& other) const
 
 void GlPainter::clear()
 {
+    if (_generation != DrawingContext::generation()) {
+        _generation = DrawingContext::generation();
+        makeBuffers();
+    }
     const Colour background = _frame.background;
     glViewport(0, 0, _frame.width, _frame.height);
     glDisable(GL_SCISSOR_TEST);
     glClearColor((background >> 16 & 255) / 255.0f, (background >> 8 & 255) / 255.0f, (background & 255) / 255.0f, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    restore();
-    _isBegun = true;
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
+    for (const unsigned attribute : {Position, TexturePoint, Tint})
+        glEnableVertexAttribArray(attribute);
+    _programInUse = nullptr;
     _drawCalls = 0;
 }
 
@@ -136,7 +143,7 @@ void GlPainter::makeBuffers()
     glGenBuffers(1, &_vertexBuffer);
 }
 
-Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors blend)
+Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors blend, ShaderProgram* program)
 {
     const Box& clip = _clips.back();
     if (!texture)
@@ -145,7 +152,7 @@ Vertex* GlPainter::quads(const Texture* texture, std::size_t count, BlendFactors
         return nullptr;
 
     const unsigned sheet = texture->sheet()->id();
-    const Run run{sheet, blend, clip, _frame.used / 4, 0};
+    const Run run{program ? program : &_program, sheet, blend, clip, _frame.used / 4, 0};
     if (_frame.runs.empty() || !_frame.runs.back().isLike(run))
         _frame.runs.push_back(run);
     _frame.runs.back().count += count;
@@ -171,19 +178,8 @@ void GlPainter::popClip()
     _clips.pop_back();
 }
 
-void GlPainter::flush()
-{
-    dropHidden();
-    drawRuns();
-    cutTo(_clips.back());       // for whoever draws next without this painter
-    _frame.runs.clear();
-    _frame.used = 0;
-}
-
 void GlPainter::drawRuns()
 {
-    if (!_isBegun)
-        clear();
     if (_frame.runs.empty())
         return;
     sendCorners();
@@ -211,7 +207,7 @@ void GlPainter::dropHidden()
         if (runs > 0 && _frame.runs[runs - 1].isLike(run))
             _frame.runs[runs - 1].count += quads - first;
         else
-            _frame.runs[runs++] = {run.sheet, run.blend, run.clip, first, quads - first};
+            _frame.runs[runs++] = {run.program, run.sheet, run.blend, run.clip, first, quads - first};
     }
     _frame.runs.resize(runs);
     _frame.used = quads * 4;
@@ -246,6 +242,8 @@ void GlPainter::cutTo(const Box& clip)
 void GlPainter::draw(const Run& run)
 {
     ++_drawCalls;
+    if (run.program != _programInUse)
+        use(*run.program);
     cutTo(run.clip);
     glBlendFunc(run.blend.source, run.blend.destination);
     glBindTexture(GL_TEXTURE_2D, run.sheet);
@@ -271,19 +269,9 @@ void GlPainter::pointTo(std::size_t block)
     glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), place(offsetof(Vertex, colour)));
 }
 
-void GlPainter::restore()
+void GlPainter::use(ShaderProgram& program)
 {
-    _program.use();
-    if (_generation != DrawingContext::generation()) {
-        _generation = DrawingContext::generation();
-        _projectionPlace = _program.uniform("projection");
-        makeBuffers();
-    }
-    glUniformMatrix4fv(_projectionPlace, 1, GL_FALSE, _projection);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
-    for (const unsigned attribute : {Position, TexturePoint, Tint})
-        glEnableVertexAttribArray(attribute);
-    glActiveTexture(GL_TEXTURE0);
-    glEnable(GL_BLEND);
-    glEnable(GL_SCISSOR_TEST);
+    program.use();
+    glUniformMatrix4fv(program.uniform("projection"), 1, GL_FALSE, _projection);
+    _programInUse = &program;
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 // Paints on OpenGL ES 2. All corners of a frame go to the chip in one buffer; a draw call follows
-// for each run of quads that share texture sheet, blending and clip rectangle. Quads that lie beyond
+// for each run of quads that share program, texture sheet, blending and clip rectangle. Quads that lie beyond
 // their clip are left out, and so is a whole frame that equals the one before.
 class GlPainter : public Painter {
 public:
@@ -17,12 +17,10 @@ public:
     void drawAgain() { _isShown = false; }      // whatever it is; the screen has lost its picture
     int drawCalls() const { return _drawCalls; }        // of the last frame that was drawn
 
-    Vertex* quads(const Texture* texture, std::size_t count, BlendFactors blend = {}) override;
+    Vertex* quads(const Texture* texture, std::size_t count, BlendFactors blend = {},
+        ShaderProgram* program = nullptr) override;
     void pushClip(const Rectangle& stage) override;
     void popClip() override;
-    void flush() override;
-    void restore() override;
-    const float* projection() const override { return _projection; }
 
 private:
     struct Box {
@@ -30,12 +28,16 @@ private:
         friend bool operator==(const Box&, const Box&) = default;
     };
     struct Run {
+        ShaderProgram* program;
         unsigned sheet;
         BlendFactors blend;
         Box clip;
         std::size_t first, count;       // in quads
 
-        bool isLike(const Run& other) const { return sheet == other.sheet && blend == other.blend && clip == other.clip; }
+        bool isLike(const Run& other) const
+        {
+            return program == other.program && sheet == other.sheet && blend == other.blend && clip == other.clip;
+        }
         friend bool operator==(const Run&, const Run&) = default;
     };
     // What makes a frame look as it does.
@@ -53,6 +55,7 @@ private:
     void makeBuffers();
     void clear();
     void dropHidden();
+    void use(ShaderProgram& program);
     void drawRuns();
     static bool isWithin(const Vertex* corners, const Box& clip);
     void sendCorners();
@@ -61,8 +64,8 @@ private:
     void pointTo(std::size_t block);
 
     ShaderProgram _program;
+    ShaderProgram* _programInUse = nullptr;
     int _generation = 0;
-    int _projectionPlace = -1;
     unsigned _indexBuffer = 0, _vertexBuffer = 0;
     std::size_t _block = 0;             // of quads, to which the indexes point now
     Ref<Texture> _plain;                // one white pixel, for quads without a texture
@@ -71,6 +74,5 @@ private:
     std::vector<Box> _clips;
     Frame _frame, _shown;               // the one that is gathered, and the last one drawn
     bool _isShown = false;              // the screen still shows `_shown`
-    bool _isBegun = false;              // some of this frame has been drawn
     int _drawCalls = 0;
 };

@@ -5,6 +5,8 @@
 
 #include <cstdint>
 
+class ShaderProgram;
+
 // A corner of a drawn quad, in stage pixels. The colour lies in memory as red, green, blue, alpha,
 // already multiplied by its alpha.
 struct Vertex {
@@ -33,19 +35,15 @@ public:
 
     // Room for the corners of so many quads, to be filled before the next call: top left, top
     // right, bottom left, bottom right of each. Without a texture they are plain colour. Null when
-    // they would not show: the texture was released, or all is clipped away.
-    virtual Vertex* quads(const Texture* texture, std::size_t count, BlendFactors blend = {}) = 0;
+    // they would not show: the texture was released, or all is clipped away. A program of one's own
+    // takes the corners as the attributes "position texturePoint tint", and the way from stage pixels
+    // to clip space as the uniform "projection". It lives as long as the painter.
+    virtual Vertex* quads(
+        const Texture* texture, std::size_t count, BlendFactors blend = {}, ShaderProgram* program = nullptr) = 0;
 
     // Cuts what follows to a rectangle in stage pixels, within the clips that are set already.
     virtual void pushClip(const Rectangle& stage) = 0;
     virtual void popClip() = 0;
-
-    // Sends what was gathered. A display object with a shader of its own calls this first, then
-    // draws with the graphics interface directly, within the same clip, then calls `restore`.
-    virtual void flush() = 0;
-    virtual void restore() = 0;
-    // From stage pixels to clip space, column by column, for such a shader.
-    virtual const float* projection() const = 0;
 };
 
 // One whole texture over a rectangle of the coordinates that `matrix` maps.

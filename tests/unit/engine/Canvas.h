@@ -8,16 +8,13 @@
 // Keeps the quads that are drawn last.
 class Canvas : public Painter {
 public:
-    Vertex* quads(const Texture*, std::size_t count, BlendFactors) override
+    Vertex* quads(const Texture*, std::size_t count, BlendFactors, ShaderProgram*) override
     {
         corners.assign(count * 4, {});
         return corners.data();
     }
     void pushClip(const Rectangle&) override {}
     void popClip() override {}
-    void flush() override {}
-    void restore() override {}
-    const float* projection() const override { return nullptr; }
 
     float lowest() const { return std::ranges::max(corners, {}, &Vertex::y).y; }
 

@@ -165,22 +165,20 @@ class OwnShader : public Quad {
 public:
     OwnShader() : Quad(Size, Size) {}
 
-    void draw(Painter& painter, const Matrix&, double) override
+    void draw(Painter& painter, const Matrix& matrix, double) override
     {
-        painter.flush();
-        _program.use();
-        const float corners[] = {-1, -1, 1, -1, -1, 1, 1, 1};
-        glBindBuffer(GL_ARRAY_BUFFER, 0);
-        for (const unsigned unused : {1, 2})
-            glDisableVertexAttribArray(unused);
-        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, corners);
-        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-        painter.restore();
+        Vertex* vertex = painter.quads(nullptr, 1, {}, &_program);
+        for (const Point corner : {Point{0, 0}, Point{Size, 0}, Point{0, Size}, Point{Size, Size}}) {
+            const Point to = matrix.map(corner);
+            *vertex++ = {static_cast<float>(to.x), static_cast<float>(to.y), 0, 0, 0};
+        }
     }
 
 private:
-    ShaderProgram _program{"attribute vec2 place; void main() { gl_Position = vec4(place, 0.0, 1.0); }",
-                           "void main() { gl_FragColor = vec4(0.0, 1.0, 0.0, 1.0); }", "place"};
+    ShaderProgram _program{
+        "attribute vec2 position; uniform mat4 projection;"
+        "void main() { gl_Position = projection * vec4(position, 0.0, 1.0); }",
+        "void main() { gl_FragColor = vec4(0.0, 1.0, 0.0, 1.0); }", "position texturePoint tint"};
 };
 
 TEST_F(Drawing, LetsAnObjectUseItsOwnShader)
@@ -206,6 +204,7 @@ TEST_F(Drawing, LetsAnObjectUseItsOwnShader)
         EXPECT_EQ(at(30, 30), Green);
         EXPECT_EQ(at(45, 45), Blue);
         EXPECT_EQ(at(55, 55), Black);
+        EXPECT_FALSE(isDrawn(*tree));
     }
 }
 
