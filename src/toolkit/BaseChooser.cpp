@@ -141,11 +141,16 @@ void BaseChooser::setPage(int page)
         text->dispose();
     for (const auto& row : std::exchange(viewList, {}))
         row->dispose();
-    for (int slot = 0; slot < rowsOnPage(); ++slot)
+    makeRows();
+    countPages();
+}
+
+void BaseChooser::makeRows()
+{
+    for (int slot = static_cast<int>(viewList.size()); slot < rowsToMake(); ++slot)
         if (const Value record = recordAt(slot); record.truthy())
             setItem(slot, record);
     addTexts();
-    countPages();
 }
 
 void BaseChooser::setItem(int slot, const Value& config)
@@ -165,6 +170,7 @@ Point BaseChooser::placeOf(int slot) const
 
 void BaseChooser::addTexts()
 {
+    _texts.clear();
     for (const std::string& style : styleArray)
         for (const auto& row : viewList)
             for (const auto& [text, textStyle] : row->textPool)

@@ -93,6 +93,8 @@ protected:
     virtual Point placeOf(int slot) const;      // of a row's middle, in pixels
 
     int rowsOnPage() const;
+    virtual int rowsToMake() const { return rowsOnPage(); }     // of the current page, from its top
+    void makeRows();                            // those that are still missing
     Value recordAt(int slot) const;             // of the current page; null: none
     void countPages();
     void addTexts();

@@ -1,6 +1,7 @@
 #include "toolkit/ListPanel.h"
 
 #include "toolkit/BaseQuadBatchChooser.h"
+#include "toolkit/LongChooser.h"
 #include "toolkit/ScrollContainer.h"
 #include "toolkit/WholeRows.h"
 
@@ -12,7 +13,9 @@ void ListPanel::putList(BaseChooser::Maker row, double rowHeight, double top, do
 
 void ListPanel::putPages(BaseChooser::Maker row, const Pages& pages)
 {
-    if (pages.isBatched)
+    if (pages.rowsOnPage == 0)
+        _list = make<LongChooser>(std::move(row), 0, pages.rowHeight);
+    else if (pages.isBatched)
         _list = make<BaseQuadBatchChooser>(std::move(row), 0, pages.rowHeight);
     else
         _list = make<BaseChooser>(std::move(row), 0, pages.rowHeight);
