@@ -1,4 +1,6 @@
+#include "core/DataModel.h"
 #include "core/Hub.h"
+#include "core/records/EquipObject.h"
 #include "drive/Play.h"
 #include "drive/PracticeServer.h"
 #include "engine/Clock.h"
@@ -45,6 +47,7 @@ public:
         _longest = std::max(_longest, taken);
         ++_count;
     }
+    double longest() const { return 1e3 * _longest / CLOCKS_PER_SEC; } // milliseconds
     void report(benchmark::State& state) const
     {
         constexpr double microseconds = 1e6 / CLOCKS_PER_SEC;
@@ -192,5 +195,27 @@ void list(benchmark::State& state)
     window->dispose();
 }
 BENCHMARK(list)->ArgName("pageOf")->Arg(0)->Arg(10)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+// A player who has kept all his equipment opens the screens that list it; the slowest step of each.
+void longLists(benchmark::State& state)
+{
+    constexpr int pieces = 219;
+
+    Play play("longLists");
+    run(play, "start player=advanced\nenter\nwait 3");
+    const Value piece = DataModel::roleEquipList.items().front();
+    for (int id = 10001; DataModel::roleEquipList.size() < pieces; ++id)
+        DataModel::roleEquipList.set(id, make<EquipObject>(Value::object({{"id", id}, {"equip_id", piece["equip_id"]}})));
+    for (auto _ : state)
+        for (const char* panel : {"addEquipAllPanel", "addDecEquipAllPanel", "addBagPanel"}) {
+            StepTimes times(play);
+            times.step([&] { hub().open(panel); });
+            for (int step = 0; step < StepsOfPanel; ++step)
+                times.step();
+            state.counters[panel] = times.longest();
+        }
+    state.SetLabel("longest step in ms; limit: 16");
+}
+BENCHMARK(longLists)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 } // namespace

@@ -196,6 +196,7 @@ void fightScores(benchmark::State& state)
             benchmark::DoNotOptimize(card.as<CardObject>()->getFightScorce());
         });
     state.SetLabel("limit: 20 ms");
+    DataModel::reset(); // the clients of other figures have players of their own
 }
 BENCHMARK(fightScores)->Arg(500)->Unit(benchmark::kMillisecond);
 

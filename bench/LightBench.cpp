@@ -57,11 +57,11 @@ void toMainScreen(benchmark::State& state)
 }
 BENCHMARK(toMainScreen)->ArgName("packed")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3)->UseRealTime();
 
-// A screen at which the player only looks: most frames equal the one before, and are not drawn.
-void settingsAtRest(benchmark::State& state)
+// Screens at which the player only looks: most frames equal the one before, and are not drawn.
+void atRest(benchmark::State& state, const char* screen)
 {
-    Play play("settingsAtRest");
-    run(play, "start player=advanced pack=" PACK "\nenter\nopen addSystemSettingPanel\nwait 20");
+    Play play("atRest");
+    run(play, "start player=advanced pack=" PACK "\nenter\nwait 20\nopen " + std::string(screen) + "\nwait 20");
     int drawn = 0;
     for (auto _ : state) {
         play.settle();
@@ -71,6 +71,7 @@ void settingsAtRest(benchmark::State& state)
     state.counters["drawn"] = static_cast<double>(drawn) / state.iterations();
     state.SetLabel("limit: 0.25 of the frames");
 }
-BENCHMARK(settingsAtRest)->Unit(benchmark::kMicrosecond)->Iterations(1200);
+BENCHMARK_CAPTURE(atRest, settings, "addSystemSettingPanel")->Unit(benchmark::kMicrosecond)->Iterations(1200);
+BENCHMARK_CAPTURE(atRest, heroSheet, "addNinjaPanel")->Unit(benchmark::kMicrosecond)->Iterations(1200);
 
 } // namespace

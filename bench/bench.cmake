@@ -8,3 +8,9 @@ add_dependencies(bench practice_server pack)
 target_compile_definitions(bench PRIVATE PACK="${pack}")
 target_include_directories(bench PRIVATE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests)
 target_link_libraries(bench PRIVATE app benchmark::benchmark_main)
+
+# Run for a moment with the tests, so that it can't break unseen. No figure is judged there.
+if(NOT CHECKS)
+    add_test(NAME bench COMMAND bench --benchmark_min_time=0.001)
+    set_tests_properties(bench PROPERTIES TIMEOUT 300)
+endif()
