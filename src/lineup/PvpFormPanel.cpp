@@ -159,8 +159,10 @@ void PvpFormPanel::askForRefresh()
         return;
     const std::size_t paid = PvpForm::roleLineup["cd_times"].toUnsigned();
     const Value price = prices[std::min(paid, prices.size() - 1)];
-    stage().addMsgboxPanel(getText(SkipWait, Value::object({{"rank", price}})), Box::YesNo,
-        [] { make<PvpFormController>()->refreshCD(); });
+    stage().addMsgboxPanel(getText(SkipWait, Value::object({{"rank", price}})), Box::YesNo, whileAlive(this, [this] {
+        if (_countdown->left() > 0) // it may have ended meanwhile
+            make<PvpFormController>()->refreshCD();
+    }));
 }
 
 // --- Fights
