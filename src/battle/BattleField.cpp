@@ -83,7 +83,7 @@ void BattleField::addBeasts()
 {
     const auto beast = [&](const char* side) -> Ref<Image> {
         const Value given = playerData().beasts()[side];
-        if (!given[0].truthy())
+        if (!given[0].isSet())
             return nullptr;
         const std::string form = BeastObject::getALMS(given[0], given[1].toInt());
         return GameAssetManager::getIMG("player_beast_" + std::string(side) + '_' + form + '_' + given[0].text());

@@ -44,7 +44,7 @@ constexpr double DeathSmokeScale = 0.6;
 // A stage's own opponents are no player's cards: they fight in their first form.
 bool isSomebodysCard(const Value& fighter, bool isEnemy)
 {
-    return !isEnemy || fighter["id"].truthy();
+    return !isEnemy || fighter["id"].isSet();
 }
 
 } // namespace

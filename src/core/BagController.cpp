@@ -130,7 +130,7 @@ void BagController::soulChange(const Value& fields)
     call(
         "item/soulChange",
         [hero, soul](const Value& reply) {
-            if (!reply["result"].truthy())
+            if (!reply["result"].isSet())
                 return;
             addSouls(soul, -1);
             DataModel::roleSoulInfoList.set(hero.text(), reply["info"]);

@@ -5,7 +5,7 @@
 Value formRow(const Value& cardId, int evoLevel, int breakLevel)
 {
     const Value hero = DataModel::cardList[cardId];
-    if (breakLevel > 0 && hero["breakCardskin"].truthy())
+    if (breakLevel > 0 && hero["breakCardskin"].isSet())
         return DataModel::cardList[hero["breakCardskin"][breakLevel]];
     return DataModel::cardList[hero["evoCardskin"][evoLevel]];
 }

@@ -198,7 +198,7 @@ void loadSocial(const Value& data)
     loadRows<CardBookObject>(data["cardbook"], DataModel::roleCardBook);
     if (data["friend_infos"].truthy())
         DataModel::friendsApplyList = data["friend_infos"];
-    if (const Value country = data["country"]; country.truthy())
+    if (const Value country = data["country"]; country.isSet())
         DataModel::countryState.set(country["id"].text(), country);
     data["roleData"].each([](std::string_view key, const Value& value) { DataModel::roleState.set(key, value); });
 }

@@ -33,7 +33,7 @@ void ResultController::start(const Value& data)
     setServerTime(data["lineup"]["timestamp"]);
     setServerTime(data["user_change"]["timestamp"]);
     DataModel::resultObject = make<ResultObject>(data["result"]);
-    if (const Value player = data["user_change"]; player.truthy())
+    if (const Value player = data["user_change"]; player.isSet())
         replacePlayer(player);
     if (GameUserObject* counters = DataModel::gameUserObject.get()) {
         counters->can_task_record |= data["isAchievement"].isSet();

@@ -10,6 +10,6 @@ double serverTime()
 
 void setServerTime(const Value& seconds)
 {
-    if (seconds.truthy())
+    if (seconds.isSet())
         DataModel::subTime = (wallTime() - seconds.toNumber()) * 1000;
 }

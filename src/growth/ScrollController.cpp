@@ -20,7 +20,7 @@ std::string messageAbout(const Value& fight)
         return outcome == Lost ? getText(Defeat) : "";
     const Value won = fight["scroll"];
     return getText(Victory) + "\n"
-        + (won.truthy() ? DataModel::scrollPathList[won["id"]]["name"].text() + " x" + won["count"].text()
+        + (won.isSet() ? DataModel::scrollPathList[won["id"]]["name"].text() + " x" + won["count"].text()
                         : getText(NoFragment));
 }
 
@@ -49,7 +49,7 @@ void ScrollController::fight(const Value& opponent)
             const auto isTaken = std::make_shared<bool>(false);
             stage().addPlayer(reply, [reply, isTaken] {
                 const Value won = reply["scroll"];
-                if (reply["fight_res"].toInt() == Won && won.truthy() && !std::exchange(*isTaken, true))
+                if (reply["fight_res"].toInt() == Won && won.isSet() && !std::exchange(*isTaken, true))
                     BagUtil::addScrollPieces(Value::list({Value::list({won["id"], won["count"]})}));
                 stage().addMsgboxPanel(messageAbout(reply), Box::Ok);
             });

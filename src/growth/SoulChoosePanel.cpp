@@ -64,7 +64,7 @@ void SoulChoosePanel::askToWear(const Value& soul) const
     stage().addMsgboxPanel(getText(Question), Box::YesNo, [change] {
         const auto bag = make<BagController>();
         bag->callback = [](const Value& reply) {
-            if (reply["result"].truthy())
+            if (reply["result"].isSet())
                 tellValues(reply["result"]);
         };
         bag->soulChange(change);

@@ -31,7 +31,7 @@ std::vector<Value> heroesToDraw()
     std::vector<Value> heroes;
     const int level = static_cast<int>(DataModel::userObject->level);
     DataModel::cardList.each([&](std::string_view, const Value& hero) {
-        if (hero["cardLevel"].truthy() && hero["cardLevel"].toInt() <= level && hero["cardRate"].truthy())
+        if (hero["cardLevel"].isSet() && hero["cardLevel"].toInt() <= level && hero["cardRate"].isSet())
             heroes.push_back(hero);
     });
     return heroes;

@@ -120,7 +120,7 @@ void NinjaPanel::openFusionBuilder() const
 
 void NinjaPanel::openExchange() const
 {
-    if (DataModel::cardList[ScrollPanel::curHero()->card_id]["groupEvo"][0].truthy())
+    if (DataModel::cardList[ScrollPanel::curHero()->card_id]["groupEvo"][0].isSet())
         hub().open("addCombinedduihuan", ScrollPanel::curHeroId);
     else
         stage().addMsgboxPanel(getText(NoFurtherForm), Box::Ok);

@@ -151,7 +151,7 @@ void GooglePlay::reportPurchase(const Value& product)
     for (const Value& row : DataModel::rechargeList.items())
         if (row["pid"].same(product))
             AppsFlyerInterface::sendTrackingWithValues(
-                row["taskId"].truthy() ? "Monthly Card" : Value(row["num"].toNumber()).text() + "  Gold",
+                row["taskId"].isSet() ? "Monthly Card" : Value(row["num"].toNumber()).text() + "  Gold",
                 Value::object({{"af_revenue", row["money"]}, {"af_currency", "USD"}}));
 }
 

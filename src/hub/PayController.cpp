@@ -17,7 +17,7 @@ void PayController::cdkeyUse(const std::string& code, std::function<void(Code)> 
         "pay/cdkeyUse",
         [answered = std::move(answered)](const Value& reply) {
             const Value result = reply["result"];
-            answered(!result.truthy() ? Code::Unknown : result.text() == "isuse" ? Code::UsedBefore : Code::Taken);
+            answered(!result.isSet() ? Code::Unknown : result.text() == "isuse" ? Code::UsedBefore : Code::Taken);
         },
         Value::object({{"cdkey", code}}));
 }

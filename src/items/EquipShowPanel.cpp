@@ -127,7 +127,7 @@ void EquipShowPanel::showSmeltBadge()
     const auto worn = wornByPlace(_curHeroId);
     const bool isReady = std::ranges::any_of(worn, [](const Value& owned) {
         const auto piece = owned.as<EquipObject>();
-        return piece && DataModel::equipList[piece->equip_id]["combine"].truthy() && piece->checkCanSmelt();
+        return piece && DataModel::equipList[piece->equip_id]["combine"].isSet() && piece->checkCanSmelt();
     });
     _smelt->clearAnimation();
     _smelt->roundVisbale(isReady);

@@ -170,7 +170,7 @@ std::vector<Value> JuexingEquipListPanel::records()
     std::vector<Value> pieces = wornBy(_curHeroId);
     std::erase_if(pieces, [](const Value& piece) {
         return piece["juexing_level"].toInt() >= MostAwakenings
-            || !DataModel::equipList[piece["equip_id"]]["breakId"].truthy();
+            || !DataModel::equipList[piece["equip_id"]]["breakId"].isSet();
     });
     return pieces;
 }

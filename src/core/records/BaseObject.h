@@ -69,7 +69,7 @@ template <class T>
 void convert(const Value& value, T& field)
 {
     if constexpr (std::is_same_v<T, bool>)
-        field = value.truthy();
+        field = value.isSet();
     else if constexpr (std::is_same_v<T, int>)
         field = value.toInt();
     else if constexpr (std::is_same_v<T, unsigned>)

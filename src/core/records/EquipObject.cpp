@@ -51,7 +51,7 @@ EquipObject::Given EquipObject::given(int hero, int refinements) const
 {
     const Value piece = row();
     Given given{piece["prop"], piece["propRate"], level, {}, 1, {}};
-    if (const Value awakening = piece["breakId"]; awakening.truthy())
+    if (const Value awakening = piece["breakId"]; awakening.isSet())
         given.awakening = DataModel::equipBreakList[awakening]["prop"][juexing_level];
     if (const int refined = refine_level + refinements; refined >= 1 && refined <= HighestRefinement)
         given.refinement = 1 + DataModel::parsedSetting("refineUp")[refined - 1].toNumber() / 100;

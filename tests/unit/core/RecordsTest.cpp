@@ -14,11 +14,11 @@ TEST(Records, TakeColumnsByNameAndType)
     const auto item = make<ItemObject>(json(R"({"id": "7", "num": 3.9, "isChoose": "0", "unknown": 1, "sell_price": 5})"));
     Value row(item), rows = Value::list({row, json(R"({"id": 8})"), Value::object({{"id", -1}})});
     EXPECT_EQ(row["num"].toInt(), 3);
-    EXPECT_TRUE(item->isChoose);                        // every text but the empty one is true
+    EXPECT_FALSE(item->isChoose);                       // a flag of the server, whose "0" says no
     EXPECT_TRUE(row["unknown"].isNull());
     EXPECT_EQ(rows[0]["id"].toInt() + rows[1]["id"].toInt() + rows[2]["id"].toInt(), 14);
-    row.set("isChoose", false);
-    EXPECT_FALSE(item->isChoose);
+    row.set("isChoose", "1");
+    EXPECT_TRUE(item->isChoose);
 
     DataModel::roleItemList = Value::object({{"7", row}});
     ItemObject::reduceNum(7, 2);

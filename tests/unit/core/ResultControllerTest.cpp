@@ -35,6 +35,7 @@ TEST(ResultController, replacesThePlayerAndKeepsWhatAReplyDoesNotName)
 
     const Ref<UserObject> player = DataModel::userObject;
     take(R"({"isMail": false, "isAchievement": 0, "zf_total": 0, "user_change": null})");
+    take(R"({"user_change": []})");
     EXPECT_EQ(DataModel::userObject, player);
     EXPECT_TRUE(DataModel::gameUserObject->isMail);
     EXPECT_FALSE(DataModel::gameUserObject->can_task_record);
@@ -55,7 +56,8 @@ TEST(ServerTime, IsSetByEachReplyThatNamesOne)
         double time;
     } cases[] = {{R"({"user_change": {"id": 7, "timestamp": 4000000}})", 4'000'000},
         {R"({"lineup": {"timestamp": "4000600"}})", 4'000'600},
-        {R"({"user_change": {"id": 7}, "lineup": []})", 4'000'600}};
+        {R"({"user_change": {"id": 7}, "lineup": []})", 4'000'600},
+        {R"({"lineup": {"timestamp": "0"}})", 4'000'600}};
     for (const auto& [reply, time] : cases) {
         take(reply);
         EXPECT_DOUBLE_EQ(serverTime(), time) << reply;
