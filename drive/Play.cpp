@@ -35,6 +35,7 @@
 namespace {
 
 constexpr int Finger = 1, SecondFinger = 2;
+constexpr double Beginning = 1798048800;    // a Wednesday, eleven o'clock by the server: no day ends by chance
 constexpr double Patience = 20;             // seconds of test time for what has to come or go
 constexpr int DragSteps = 12;
 constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
@@ -105,11 +106,6 @@ std::string storageFolder()
 std::string noteOfRestart()
 {
     return storageFolder() + ".restart";
-}
-
-double timeOfDay()
-{
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
 // Starts this program anew in its own process, with the same settings. Returns only when that fails.
@@ -279,7 +275,7 @@ void Play::start(const Words& words)
     changeSetting("storage", _storage);
 
     gameConfig() = {};          // an earlier client of this process had another server
-    setWallTime(_left.isNull() ? timeOfDay() : _left["time"].toNumber());
+    setWallTime(_left.isNull() ? Beginning : _left["time"].toNumber());
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     _application = make<Application>(_options);
     if (!_application->error().empty())
