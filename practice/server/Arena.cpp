@@ -4,16 +4,16 @@
 #include "Game.h"
 #include "Ladder.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 #include "engine/data/Json.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
-constexpr double waitAfterAFight = 600, day = 24 * 3600; // seconds
+constexpr double waitAfterAFight = 600; // seconds
 constexpr int priceOfTheWait = 10; // gems
 constexpr int pointsOfVictory = 30, pointsOfDefeat = 10;
 
@@ -41,16 +41,16 @@ Value awardOf(const Call& call, int place)
 // beaten him), and the last fights as `reports`.
 Value arena(Call& call)
 {
-    Value kept = call.player.kept("arena");
-    if (!kept["day"].same(today())) {
-        if (kept.has("day")) {
-            kept.set("battle_times", 0);
-            kept.set("award", awardOf(call, static_cast<int>(ladderOf(call).ownRank()) + 1));
-        }
-        kept.set("day", today());
-    }
-    return kept;
+    return call.player.kept("arena");
 }
+
+// The award is for whoever has been there.
+const Renewal day(Renewal::Day, [](Call& call) {
+    if (!call.player.state.has("arena"))
+        return;
+    arena(call).remove("battle_times");
+    arena(call).set("award", awardOf(call, static_cast<int>(ladderOf(call).ownRank()) + 1));
+});
 
 Value rowOf(Call& call, const Value& id)
 {
@@ -64,10 +64,9 @@ Value rowOf(Call& call, const Value& id)
 void tellRecord(Call& call)
 {
     const Value kept = arena(call);
-    const double now = timeNow();
     call.reply.set("arena",
         Value::object({{"rank", ladderOf(call).ownRank()}, {"battle_times", kept["battle_times"].toInt()},
-            {"cd_time", kept["cd_time"].toNumber()}, {"awards_time", (std::floor(now / day) + 1) * day},
+            {"cd_time", kept["cd_time"].toNumber()}, {"awards_time", beginningOf(today() + 1)},
             {"award", !kept["award"].empty()}}));
 }
 

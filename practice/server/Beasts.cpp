@@ -2,6 +2,7 @@
 
 #include "Fight.h"
 #include "Game.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -174,6 +175,8 @@ void releaseBeast(Call& call)
     call.player.freeBeast(call.sent["ninjaId"]);
     call.reply.set("releaseData", call.player.beastSeals());
 }
+
+const Renewal meals(Renewal::Day, [](Call& call) { call.player.state.remove("beast_meals"); });
 
 const Commands commands{
     {"beast/getBeastInfo", tellBeasts},

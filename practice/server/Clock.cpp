@@ -6,6 +6,9 @@
 
 namespace {
 
+constexpr int dayLength = 86400, zone = -7 * 3600; // seconds; the zone from UTC
+constexpr int firstMonday = 4; // of 1970, counted from 0
+
 double ahead = 0; // of the machine's clock
 std::optional<double> standing;
 
@@ -28,7 +31,17 @@ double timeNow()
 
 int today()
 {
-    return static_cast<int>(exactTime() / 86400);
+    return static_cast<int>((exactTime() + zone) / dayLength);
+}
+
+double beginningOf(int day)
+{
+    return static_cast<double>(day) * dayLength - zone;
+}
+
+int weekOf(int day)
+{
+    return (day + 7 - firstMonday) / 7;
 }
 
 void setTime(double unixSeconds, bool goesOn)

@@ -4,6 +4,7 @@
 #include "Clock.h"
 #include "Game.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 #include "engine/data/Json.h"
@@ -24,9 +25,8 @@ constexpr int fundsOfOthers = 30000, technologyOfOthers = 1, moneyOfACity = 1000
 constexpr int pointsByLevel = 10, strengthByLevel = 1000;
 constexpr int levelOfTarquell = 50; // from here on rivals fight for Tarquell as well
 
-// What the player's file says of the war: `signUpEnds`, `registration`, `tarquell_registration`, the `day` on which he
-// last moved, his fights as `reports`, his `votes` by candidate, and of the cities whatever has changed: {owner,
-// defenders, the ids of players}.
+// What the player's file says of the war: `signUpEnds`, `registration`, `tarquell_registration`, his fights as
+// `reports`, his `votes` by candidate, and of the cities whatever has changed: {owner, defenders, the ids of players}.
 Value war(Call& call)
 {
     if (call.player.state["war"].isNull())
@@ -171,18 +171,22 @@ void tellCity(Call& call, const Value& city)
 
 // --- The map, and what a player does in its cities
 
-void renewDay(Call& call)
+void rest(Call& call)
 {
-    if (war(call)["day"].same(today()))
-        return;
-    war(call).set("day", today());
     member(call).set("steps", stepsADay);
     member(call).set("defcount", defencesADay);
 }
 
+const Renewal day(Renewal::Day, [](Call& call) {
+    if (call.player.state.has("roleData"))
+        rest(call);
+});
+const Renewal nextWar(Renewal::Week, [](Call& call) { call.player.state.remove("war"); });
+
 void enter(Call& call)
 {
-    renewDay(call);
+    if (!member(call).has("steps"))
+        rest(call);
     call.reply.set("state", phaseOf(call));
     call.reply.set("registration", war(call)["registration"].toInt());
     call.reply.set("tarquell_registration", std::max<int>(Invited, war(call)["tarquell_registration"].toInt()));
@@ -198,7 +202,6 @@ void lookAround(Call& call)
 
 void spend(Call& call, const char* what, const char* refusal)
 {
-    renewDay(call);
     const int left = member(call)[what].toInt();
     if (left <= 0)
         throw Refusal{refusal};

@@ -2,6 +2,7 @@
 // in a row.
 
 #include "Game.h"
+#include "Renewal.h"
 #include "Tasks.h"
 
 namespace {
@@ -23,7 +24,7 @@ void payCard(Call& call, const Value& task)
 {
     const std::string days = daysOfCard(task);
     call.player.state.set(days, call.player.state[days].toInt() - 1);
-    call.player.state.set(lastPayOfCard(task), today());
+    call.player.kept("paid_cards").set(task.text(), 1);
 }
 
 void payTask(Call& call)
@@ -51,11 +52,12 @@ void payTask(Call& call)
 // `answer`, the ids of today's questions; the chances in `count`, and when the `next` one comes.
 Value quiz(Call& call)
 {
-    Value kept = call.player.state["quiz"];
+    Value kept = call.player.kept("quiz");
     const Value set = call.world.parsedSetting("answer_set");
-    if (kept["day"].toInt() != today()) {
-        kept = Value::object({{"day", today()}, {"answer", Value::list()}, {"count", set[1]}, {"next", 0}});
-        call.player.state.set("quiz", kept);
+    if (kept.empty()) {
+        kept.set("answer", Value::list());
+        kept.set("count", set[1]);
+        kept.set("next", 0);
     }
     while (kept["count"].toInt() < set[1].toInt() && kept["next"].toNumber() <= timeNow()) {
         kept.set("count", kept["count"].toInt() + 1);
@@ -97,7 +99,7 @@ void answer(Call& call)
 
 bool canSign(const Player& player)
 {
-    return player.state["sign_last"].toInt() != today();
+    return !player.state["has_signed"].truthy();
 }
 
 void tellSignIn(Call& call)
@@ -116,7 +118,7 @@ void sign(Call& call)
 {
     if (!canSign(call.player))
         throw Refusal{"You have signed today."};
-    call.player.state.set("sign_last", today());
+    call.player.state.set("has_signed", 1);
     call.player.state.set("sign_days", call.player.state["sign_days"].toInt() % daysOfCycle + 1);
     call.reply.set("bag_change", deliverOne(call, call.world.setting("everydayLoginAward"), 1));
     tellSignIn(call);
@@ -126,18 +128,29 @@ void sign(Call& call)
 
 bool hasMeal(const Player& player)
 {
-    return player.state["meal_last"].toInt() != today();
+    return !player.state["has_eaten"].truthy();
 }
 
 void eat(Call& call)
 {
     if (!hasMeal(call.player))
         throw Refusal{"The pot is empty."};
-    call.player.state.set("meal_last", today());
+    call.player.state.set("has_eaten", 1);
     call.player.give("mp", energyOfMeal);
 }
 
 // --- Cards for days in a row
+
+void dealCards(Call& call)
+{
+    constexpr int cardsOnBoard = 9;
+
+    Value state = call.player.state;
+    const bool wasHereYesterday = state["day"].toInt() == today() - 1;
+    const int days = wasHereYesterday ? std::max(1, state["days_in_row"].toInt()) + 1 : 1;
+    state.set("days_in_row", days);
+    state.set("ContinuCount", std::min(days, cardsOnBoard));
+}
 
 void turnCard(Call& call)
 {
@@ -157,6 +170,12 @@ void turnCard(Call& call)
     change.set("index", index);
     call.reply.set("bag_change", change);
 }
+
+const Renewal day(Renewal::Day, [](Call& call) {
+    for (const char* done : {"paid_cards", "quiz", "has_signed", "has_eaten"})
+        call.player.state.remove(done);
+    dealCards(call);
+});
 
 const Commands commands{
     {"task/updateRecordList", tellRecords},

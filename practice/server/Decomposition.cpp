@@ -1,6 +1,7 @@
 // Equipment becomes iron, and iron becomes goods.
 
 #include "Game.h"
+#include "Renewal.h"
 
 namespace {
 
@@ -59,6 +60,11 @@ void bringNewGoods(Call& call)
     call.player.state.set("iron_refreshes", refreshes + 1);
     call.player.state.set("iron_exchanges", Value::object());
 }
+
+const Renewal goods(Renewal::Day, [](Call& call) {
+    for (const char* count : {"iron_refreshes", "iron_exchanges"})
+        call.player.state.remove(count);
+});
 
 const Commands commands{
     {"decomposition/decomposition", takeApart},

@@ -1,8 +1,8 @@
 // Friends and those who want to become some. All of them are rivals, by their ids: `friends` of the player's
 // state are his friends, `friend_infos` the requests that wait.
 
-#include "Clock.h"
 #include "Game.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -19,18 +19,15 @@ Value listOf(Call& call, const std::string& name)
     return call.player.state[name];
 }
 
-// Those of whom something has happened today: `friend_fights`, `friend_send` and `friend_accepted`.
-Value todays(Call& call, const std::string& deed)
-{
-    Value days = call.player.state["friend_days"];
-    if (days["day"].toInt() != today()) {
-        days = Value::object({{"day", today()}});
-        for (const char* list : {"friend_fights", "friend_send", "friend_accepted"})
-            days.set(list, Value::list());
-        call.player.state.set("friend_days", days);
-    }
-    return days[deed];
-}
+// Of whom something has happened today.
+constexpr const char* todaysLists[] = {"friend_fights", "friend_send", "friend_accepted"};
+
+// Who got energy yesterday sends some back.
+const Renewal day(Renewal::Day, [](Call& call) {
+    call.player.state.set("friend_accept", listOf(call, "friend_send"));
+    for (const char* list : todaysLists)
+        call.player.state.remove(list);
+});
 
 void without(Call& call, const std::string& list, const Value& id)
 {
@@ -43,9 +40,9 @@ void without(Call& call, const std::string& list, const Value& id)
 
 void noteToday(Call& call, const std::string& deed)
 {
-    if (contains(todays(call, deed), call.sent["uid"]))
+    if (contains(listOf(call, deed), call.sent["uid"]))
         throw Refusal{"Once a day is enough."};
-    todays(call, deed).push(call.sent["uid"]);
+    listOf(call, deed).push(call.sent["uid"]);
 }
 
 // --- The list
@@ -56,8 +53,8 @@ void tellFriends(Call& call)
     for (const Value& id : listOf(call, "friends").items())
         rows.push(rival(call.world, id));
     call.reply.set("friend_infos", rows);
-    for (const char* list : {"friend_fights", "friend_send", "friend_accepted"})
-        call.reply.set(list, todays(call, list).copy());
+    for (const char* list : todaysLists)
+        call.reply.set(list, listOf(call, list).copy());
     call.reply.set("friend_accept", listOf(call, "friend_accept").copy());
 }
 
@@ -114,7 +111,7 @@ void fightFriend(Call& call)
 
 void sendEnergy(Call& call)
 {
-    if (todays(call, "friend_send").size() >= call.player.vip(call.world)["giveMp"].toUnsigned())
+    if (listOf(call, "friend_send").size() >= call.player.vip(call.world)["giveMp"].toUnsigned())
         throw Refusal{"You have no more energy to give today."};
     noteToday(call, "friend_send");
 }
@@ -123,7 +120,7 @@ void takeEnergy(Call& call)
 {
     if (!contains(listOf(call, "friend_accept"), call.sent["uid"]))
         throw Refusal{"This friend has not sent you any energy."};
-    if (todays(call, "friend_accepted").size() >= call.player.vip(call.world)["acceptMp"].toUnsigned())
+    if (listOf(call, "friend_accepted").size() >= call.player.vip(call.world)["acceptMp"].toUnsigned())
         throw Refusal{"You can't take more energy today."};
     noteToday(call, "friend_accepted");
     without(call, "friend_accept", call.sent["uid"]);

@@ -1,6 +1,7 @@
 #include "Game.h"
 
 #include "Files.h"
+#include "Renewal.h"
 #include "engine/Trace.h"
 #include "engine/data/Json.h"
 
@@ -42,7 +43,7 @@ Value Game::answer(const std::string& command, const Value& sent, const std::str
     Call call{*this, _world, sent, session, isPlaying ? _players[place] : Player()};
     if (isPlaying) {
         call.player.rest(_world, timeNow());
-        call.player.beginDay();
+        Renewal::carryOut(call);
     }
     const Value before = call.player.state.deepCopy();
     try {

@@ -6,6 +6,7 @@
 #include "Clock.h"
 #include "Command.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -32,7 +33,7 @@ constexpr Holder strangers[]
     = {{1, 3, 990002}, {1, 6, 990004}, {2, 4, 990001}, {2, 7, 990006}, {3, 1, 990008}, {3, 2, 990007}, {4, 0, 990011}};
 
 // One of the two kinds, and how the player's file names what it keeps of him there: `spot`, the one that he holds
-// (`field`, `index`, `until`), `cd_time`, the fights of the `day`, `taken` (goods of the shop), and past fights.
+// (`field`, `index`, `until`), `cd_time`, today's `fights`, `taken` (goods of the shop), and past fights as `reports`.
 struct Mines {
     const char *state, *table;
     const char *count, *wait; // in `gameUserObject`
@@ -51,8 +52,7 @@ Value keptOf(const Player& player, const Mines& mines)
 
 int fightsLeft(const Player& player, const Mines& mines)
 {
-    const Value kept = keptOf(player, mines);
-    return fightsADay - (kept["day"].toInt() == today() ? kept["fights"].toInt() : 0);
+    return fightsADay - keptOf(player, mines)["fights"].toInt();
 }
 
 int waitLeft(const Player& player, const Mines& mines)
@@ -211,7 +211,6 @@ void fightForSpot(Call& call, const Mines& mines)
     call.reply = outcome.record;
     call.reply.set("bg", "map17");
     call.reply.set("fight_res", outcome.isWon);
-    kept.set("day", today());
     kept.set("fights", fights + 1);
     kept.set("cd_time", timeNow() + waitAfterAFight);
     keepReport(kept, holder, outcome.isWon);
@@ -334,6 +333,15 @@ void tellLeagues(Call& call)
     }
     call.reply.set("raresInfo", leagues);
 }
+
+const Renewal day(Renewal::Day, [](Call& call) {
+    for (const Mines* mines : {&own, &across}) {
+        call.player.state.remove(mines->newGoods);
+        for (const char* count : {"fights", "taken"})
+            keptOf(call.player, *mines).remove(count);
+    }
+});
+const Renewal season(Renewal::Week, [](Call& call) { keptOf(call.player, across).remove("resting"); });
 
 const Commands commands{
     {"mine/getAward", [](Call& call) { tellHub(call, own); }},

@@ -1,6 +1,5 @@
 #include "Player.h"
 
-#include "Clock.h"
 #include "Lists.h"
 
 #include <algorithm>
@@ -349,22 +348,6 @@ Value Player::vip(const World& world) const
         if (row["totleZF"].toInt() <= state["zf_total"].toInt())
             reached = row;
     return reached;
-}
-
-void Player::beginDay()
-{
-    if (state["day"].same(today()))
-        return;
-    const bool isKnown = state.has("day"); // whom the pack has saved goes on with his day
-    state.set("day", today());
-    if (!isKnown)
-        return;
-    for (const char* count : {"mp_cost_count", "blood_cost_count", "iron_refreshes", "beast_meals", "scroll_fights",
-             "mine_cost_count", "mine_acrosscost_count"})
-        state.set(count, 0);
-    state.set("shop_bought", Value::object());
-    kept("ranked").set("battle_times", 0);
-    kept("tower")["run"].remove("num");
 }
 
 void Player::rest(const World& world, double now)

@@ -60,8 +60,6 @@ public:
     Value vip(const World& world) const;
     // Gives back the energy that has grown since the last command.
     void rest(const World& world, double now);
-    // What may be done so often a day may be done again as soon as another one begins.
-    void beginDay();
 
     Value state;
 

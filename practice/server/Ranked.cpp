@@ -7,6 +7,7 @@
 #include "Ladder.h"
 #include "LineUps.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -151,6 +152,11 @@ void tellAll(Call& call)
     call.reply.set("formationlist", call.player.state["formationlist"]);
     call.reply.set("lineuplist", Value::object({{"detail_cards", rankedTeams(call.player)}}));
 }
+
+const Renewal matches(Renewal::Day, [](Call& call) {
+    for (const char* count : {"battle_times", "cd_times"})
+        ranked(call).remove(count);
+});
 
 const Commands commands{
     {"lineup/getlist", tellAll},

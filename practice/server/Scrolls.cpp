@@ -3,6 +3,7 @@
 #include "Scrolls.h"
 
 #include "Game.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -90,6 +91,8 @@ void eatSkillBook(Call& call)
     call.player.pay(call.sent["skillbook_id"], 1);
     call.reply.set("scroll_ret", raiseScroll(call, call.sent["scroll_id"], 1));
 }
+
+const Renewal fights(Renewal::Day, [](Call& call) { call.player.state.remove("scroll_fights"); });
 
 const Commands commands{
     {"skill/getSkillOpp", lookForOpponents},

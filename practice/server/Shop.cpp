@@ -1,6 +1,7 @@
 // What players buy.
 
 #include "Game.h"
+#include "Renewal.h"
 
 namespace {
 
@@ -95,6 +96,11 @@ void buyForScore(Call& call)
     count(call.player.kept("score_bought"), offer, 1);
     tellScores(call);
 }
+
+const Renewal purchases(Renewal::Day, [](Call& call) {
+    for (const char* bought : {"mp_cost_count", "shop_bought"})
+        call.player.state.remove(bought);
+});
 
 const Commands commands{
     {"shop/buyMp", buyEnergy},

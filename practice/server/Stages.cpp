@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int dayLength = 86400;
 constexpr int starsOfVictory = 3; // one less for each of the first two who fall
 
 // Every so often, as its rate says; the first fight gives everything.
@@ -140,11 +139,12 @@ Value stageRecord(Call& call, const std::string& list, const Value& stage)
     return record;
 }
 
+// The client gives back the tries a day after `sptime`: so that is when this day began.
 void countTry(Value record)
 {
-    const int now = static_cast<int>(timeNow());
-    if (now - record["sptime"].toInt() >= dayLength) {
-        record.set("sptime", now);
+    const double day = beginningOf(today());
+    if (!record["sptime"].same(day)) {
+        record.set("sptime", day);
         record.set("role_count", 0);
     }
     record.set("role_count", record["role_count"].toInt() + 1);

@@ -2,6 +2,7 @@
 
 #include "Game.h"
 #include "Mines.h"
+#include "Renewal.h"
 #include "Tasks.h"
 
 #include <algorithm>
@@ -10,17 +11,13 @@ namespace {
 
 constexpr int welcomeGems = 50;
 
-void countDay(Player& player)
-{
-    if (player.state["last_day"].toInt() == today())
-        return;
-    player.state.set("last_day", today());
-    player.note("login_days");
-}
+// The first day counts when he enters.
+const Renewal day(Renewal::Day, [](Call& call) { call.player.note("login_days"); });
 
 void init(Call& call)
 {
-    countDay(call.player);
+    if (!call.player.kept("counts").has("login_days"))
+        call.player.note("login_days");
     tellMineWaits(call.player);
     tellDay(call.player);
     call.reply = call.player.state.copy();

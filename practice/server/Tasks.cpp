@@ -1,7 +1,5 @@
 #include "Tasks.h"
 
-#include "Clock.h"
-
 #include <algorithm>
 
 namespace {
@@ -28,7 +26,7 @@ int progress(const Player& player, const Value& task)
     const Value& state = player.state;
     const std::string action = task["action"].text();
     if (action == "month_card")
-        return state[daysOfCard(task["id"])].toInt() > 0 && state[lastPayOfCard(task["id"])].toInt() != today();
+        return state[daysOfCard(task["id"])].toInt() > 0 && !state["paid_cards"][task["id"]].truthy();
     if (action == "zf_total")
         return state["zf_total"].toInt();
     if (action == "friend_count")
@@ -55,11 +53,6 @@ int progress(const Player& player, const Value& task)
 std::string daysOfCard(const Value& task)
 {
     return "monthcardcount_" + task.text();
-}
-
-std::string lastPayOfCard(const Value& task)
-{
-    return "monthcard_paid_" + task.text();
 }
 
 Value taskRecords(const World& world, const Player& player)

@@ -3,6 +3,7 @@
 
 #include "Command.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 
@@ -70,7 +71,8 @@ void beginAnew(const World& world, Value run)
 }
 
 // What the player's file says of his run counts; the rest is as on the first day. `offer` are the blessings that
-// he can buy now, `stretch` is his score since the last rewards.
+// he can buy now, `stretch` is his score since the last rewards. The best scores are those of `yesterday`, `today` and
+// this `week`.
 Value towerOf(Call& call)
 {
     Value tower = call.player.state["tower"];
@@ -78,11 +80,8 @@ Value towerOf(Call& call)
         tower = Value::object();
         call.player.state.set("tower", tower);
     }
-    if (!tower["run"]["boss"].isNull()) {
-        if (tower["run"]["num"].isNull()) // another day
-            tower["run"].set("num", triesADay);
+    if (!tower["run"]["boss"].isNull())
         return tower;
-    }
     const Value saved = tower["run"];
     Value run = Value::object({{"num", triesADay}});
     beginAnew(call.world, run);
@@ -92,6 +91,20 @@ Value towerOf(Call& call)
     tower.set("run", run);
     return tower;
 }
+
+const Renewal day(Renewal::Day, [](Call& call) {
+    Value tower = towerOf(call);
+    tower["run"].set("num", triesADay);
+    tower.set("yesterday", tower["today"]);
+    tower.remove("today");
+});
+
+// Whoever is on his way up goes on, and all others begin at the foot of the ranking.
+const Renewal week(Renewal::Week, [](Call& call) {
+    Value tower = towerOf(call);
+    tower["run"].set("maxlevel", tower["run"]["curlevel"]);
+    tower.remove("week");
+});
 
 void tellRun(Call& call, const Value& tower)
 {
@@ -119,8 +132,9 @@ std::vector<Value> climbers(Call& call)
         const int level = rival["level"].toInt();
         all.push_back(climber(competitor(call.world, rival["id"]), 12 * level, level / 4, level % 4));
     }
-    const Value run = towerOf(call)["run"];
-    all.push_back(climber(competitor(call.player), run["totalscroce"].toInt(), run["maxlevel"].toInt(), 0));
+    const Value tower = towerOf(call), run = tower["run"];
+    const int score = std::max(tower["week"].toInt(), run["totalscroce"].toInt());
+    all.push_back(climber(competitor(call.player), score, run["maxlevel"].toInt(), 0));
     std::ranges::stable_sort(all, std::greater(), [](const Value& row) { return row["maxscroce"].toInt(); });
     int rank = 0;
     for (Value& row : all)
@@ -240,6 +254,8 @@ void win(Call& call, Value& tower, const Guard& guard, int stars)
     call.reply.set("scroce", Value::object({{"scroce", score}, {"star", stars}}));
     for (const char* sum : {"scroce", "totalscroce"})
         run.set(sum, run[sum].toInt() + score * stars);
+    for (const char* best : {"today", "week"})
+        tower.set(best, std::max(tower[best].toInt(), run["totalscroce"].toInt()));
     tower.set("stretch", tower["stretch"].toInt() + score * stars);
     if (run["randIndex"].same(guard.worth))
         call.reply.set("awardKey", giveItem(call, run["randKey"].toInt()));

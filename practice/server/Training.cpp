@@ -1,6 +1,7 @@
 // Heroes who grow beyond their level: training, pills and bloodlines.
 
 #include "Game.h"
+#include "Renewal.h"
 
 #include <algorithm>
 
@@ -96,6 +97,8 @@ void buyStones(Call& call)
     call.player.state.set("blood_cost_count", bought + 1);
     call.reply.set("bag_change", Value::list({call.player.find("bag_list", BloodStone)}));
 }
+
+const Renewal stones(Renewal::Day, [](Call& call) { call.player.state.remove("blood_cost_count"); });
 
 const Commands commands{
     {"card/foster", train},

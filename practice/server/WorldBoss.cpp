@@ -2,6 +2,7 @@
 
 #include "Clock.h"
 #include "Game.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "Teams.h"
 #include "engine/data/Json.h"
@@ -144,6 +145,8 @@ void sellPower(Call& call)
     boss(call).set("buff", power + stepOfPower);
     call.reply.set("addBuff", Value::object({{"buff", power + stepOfPower}}));
 }
+
+const Renewal nextBoss(Renewal::Day, [](Call& call) { call.player.state.remove("boss"); });
 
 const Commands commands{
     {"wboss/getStartTimer", [](Call& call) { call.reply.set("time", secondsUntil(call)); }},
