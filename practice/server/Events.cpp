@@ -36,9 +36,11 @@ Value told(Call& call, const Value& event)
     enum { Reached, UnderWay, Claimed };
 
     const double begun = begunAt(call, "events", 7, "events_claimed");
-    const int done = event["type"].same("change") ? 0 : progress(call.player, event);
     const int target = event["type"].same("daily") ? event["day"].toInt() : event["num"].toInt();
     const bool isClaimed = call.player.kept("events_claimed")[event["id"]].truthy();
+    // What an award has been paid for does not count once more when the event comes back.
+    const int paidFor = isClaimed ? 0 : call.player.kept("events_paid")[event["id"]].toInt();
+    const int done = event["type"].same("change") ? 0 : progress(call.player, event) - paidFor;
     Value row = event.copy();
     row.set("money", std::min(done, target));
     row.set("overTime", begun + event["days"].toInt() * day + event["hours"].toInt() * hour + 60);
@@ -77,8 +79,10 @@ void claim(Call& call)
     Value items = Value::list(), pieces = Value::list();
     pay(call, event["moneyType"], items);
     call.player.deliver(call.world, event["award"], items, pieces);
-    if (!isExchange)
+    if (!isExchange) {
         call.player.kept("events_claimed").set(event["id"].text(), 1);
+        call.player.kept("events_paid").set(event["id"].text(), progress(call.player, event));
+    }
     call.reply = Value::object({{"card_model", Value::list()}, {"item_awards", items}, {"equipment_awards", pieces},
         {"type", event["type"]}, {"list", told(call, event)}});
 }
