@@ -1,25 +1,13 @@
 // The mail box: letters with awards and letters of other players, in `mails` of the player's state.
 
+#include "Mail.h"
+
 #include "Game.h"
 #include "Rivals.h"
 
 #include <algorithm>
 
 namespace {
-
-void post(Call& call, Value mail)
-{
-    int last = 0;
-    for (const Value& other : call.player.state["mails"].items())
-        last = std::max(last, other["key"].toInt());
-    mail.set("key", last + 1);
-    mail.set("award", Value::list());
-    Value box = Value::list({mail}); // the newest one comes first
-    for (const Value& other : call.player.state["mails"].items())
-        box.push(other);
-    call.player.state.set("mails", box);
-    call.player.state.set("isMail", true);
-}
 
 void tellBox(Call& call)
 {
@@ -101,4 +89,19 @@ const Commands commands{
     {"friend/sendMail", write},
 };
 
+}
+
+void post(Call& call, Value mail)
+{
+    int last = 0;
+    for (const Value& other : call.player.state["mails"].items())
+        last = std::max(last, other["key"].toInt());
+    mail.set("key", last + 1);
+    if (!mail.has("award"))
+        mail.set("award", Value::list());
+    Value box = Value::list({mail}); // the newest one comes first
+    for (const Value& other : call.player.state["mails"].items())
+        box.push(other);
+    call.player.state.set("mails", box);
+    call.player.state.set("isMail", true);
 }

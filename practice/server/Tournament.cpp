@@ -3,33 +3,18 @@
 
 #include "Clock.h"
 #include "Command.h"
+#include "Mail.h"
+#include "Renewal.h"
 #include "Rivals.h"
+#include "Teams.h"
 
 namespace {
 
 enum Phase { SignUp = 1, Finals };
 
-constexpr double phaseTime = 3600; // seconds from the first visit on
+constexpr double phaseTime = 3600; // seconds; the first one begins with the first visit of the week
 constexpr int finalists = 8, championsPlace = 5;
 constexpr int guessesOfAll[finalists] = {8, 12, 5, 15, 10, 30, 14, 6}; // percent, by place
-
-// What the player's file says of it: its `phase`, `registered`, his `guess`, and his fights as `reports`.
-Value tournamentOf(Call& call)
-{
-    Value tournament = call.player.state["tournament"];
-    if (tournament.isNull()) {
-        tournament = Value::object({{"phase", SignUp}});
-        call.player.state.set("tournament", tournament);
-    }
-    if (tournament["until"].isNull())
-        tournament.set("until", timeNow() + phaseTime);
-    return tournament;
-}
-
-double timeLeft(Call& call)
-{
-    return std::max(0.0, tournamentOf(call)["until"].toNumber() - timeNow());
-}
 
 Value contestant(const World& world, const Value& id)
 {
@@ -44,6 +29,56 @@ Value finalistAt(const World& world, int place)
     const std::vector<Value> all = rivals(world);
     const int strength = (place + finalists - championsPlace) % finalists;
     return contestant(world, all[all.size() - 1 - strength]["id"]);
+}
+
+// Whoever has signed up fights until he loses. The champion waits for him in the end.
+Value fightsOf(Call& call)
+{
+    Value fights = Value::list();
+    for (const int place : {championsPlace - 1, championsPlace - 2, championsPlace}) {
+        const Value foe = finalistAt(call.world, place)["id"];
+        const bool isWon = fightRival(call.world, call.player, foe).isWon;
+        fights.push(Value::object({{"type", "kickout"}, {"result", isWon ? 1 : 2}, {"rival", foe}}));
+        if (!isWon)
+            break;
+    }
+    return fights;
+}
+
+// What the player's file says of it: its `phase` and `until` when that lasts, `registered`, his `guess` with the
+// `stake`, and his fights as `reports`.
+Value tournamentOf(Call& call)
+{
+    Value tournament = call.player.kept("tournament");
+    const auto begin = [&](Phase phase) {
+        tournament.set("phase", phase);
+        tournament.set("until", timeNow() + phaseTime);
+    };
+    if (tournament["until"].isNull()) {
+        begin(tournament["phase"].same(Finals) ? Finals : SignUp);
+    } else if (tournament["phase"].same(SignUp) && timeNow() >= tournament["until"].toNumber()) {
+        begin(Finals);
+        if (tournament["registered"].truthy())
+            tournament.set("reports", fightsOf(call));
+    }
+    return tournament;
+}
+
+// The next one. Who has guessed the last champion finds twice his stake in the mail.
+const Renewal next(Renewal::Week, [](Call& call) {
+    const Value last = call.player.kept("tournament"), champion = finalistAt(call.world, championsPlace);
+    if (last.has("stake") && last["guess"].same(champion["role_id"]))
+        post(call,
+            Value::object({{"name", "The Lantern Office"}, {"title", "You knew it"},
+                {"info", champion["name"].text() + " is the champion, as you said. Here is twice your stake."},
+                {"form", "The Lantern Office"}, {"id", "office"},
+                {"award", Value::object({{last["stake"]["moneyType"].text(), 2 * last["stake"]["cost"].toInt()}})}}));
+    call.player.state.remove("tournament");
+});
+
+double timeLeft(Call& call)
+{
+    return std::max(0.0, tournamentOf(call)["until"].toNumber() - timeNow());
 }
 
 void enter(Call& call)
@@ -102,6 +137,7 @@ void guess(Call& call)
         const Value stake = call.world.row("guess", call.sent["guess_id"]);
         call.player.pay(stake["moneyType"], stake["cost"].toInt());
         tournament.set("guess", call.sent["role_id"]);
+        tournament.set("stake", stake);
     }
     call.reply.set("guessed", isFirst ? "success" : "fail");
     call.reply.set("remaining_time", timeLeft(call));
