@@ -6,9 +6,6 @@
 #include "core/SocketConnection.h"
 #include "core/Stage.h"
 #include "core/TeamScore.h"
-#include "engine/Clock.h"
-#include "engine/Scheduler.h"
-#include "engine/display/Screen.h"
 #include "hub/BottomPanel.h"
 #include "hub/CreateUserPanel.h"
 #include "hub/EntryPoints.h"
@@ -18,7 +15,6 @@
 #include "hub/TitlePanel.h"
 #include "toolkit/BasePanel.h"
 #include "toolkit/GameSound.h"
-#include "toolkit/TouchArea.h"
 
 #include <algorithm>
 #include <typeinfo>
@@ -27,10 +23,6 @@ namespace {
 
 constexpr double TitleHeight = 58, BottomHeight = 847;      // design units from the top
 constexpr Point ArenaButtonsPlace{52, 3};                    // from the bottom bar
-
-// What begins so soon after a tap, and so close to it, is a double tap.
-constexpr double DoubleTapTime = 0.4; // seconds
-constexpr double DoubleTapReach = 40; // design units
 
 // Child 0 of a layer is its tint. The main layer holds the bottom bar below the current panel.
 constexpr int BarPlace = 1, PanelPlace = 2;
@@ -184,24 +176,7 @@ void GameMain::switchPanels()
     }
     const Ref<BasePanel> next = _next;
     _mainLayer->addChildAt(next, PanelPlace);
-    catchSecondTap();
     next->showNotify();
-}
-
-// The second tap of a quick double tap was meant for the old panel. Whatever lies there on the new one must not
-// take it.
-void GameMain::catchSecondTap()
-{
-    const Touch first = screen() ? screen()->lastTouch() : Touch();
-    const double left = first.time + DoubleTapTime - now();
-    if (left <= 0)
-        return;
-    const auto cover = touchArea(2 * DoubleTapReach, 2 * DoubleTapReach);
-    ::rePivot(*cover);
-    const Point place = _mainLayer->toLocal(first.position);
-    cover->moveTo(place.x, place.y);
-    _mainLayer->addChild(cover);
-    scheduler().callLater(cover.get(), left, [cover = cover.get()] { cover->dispose(); });
 }
 
 // --- Sheets, bars and background

@@ -68,7 +68,6 @@ private:
     bool isGuideElsewhere() const;
     void hideCurrent();
     void switchPanels();
-    void catchSecondTap();
     void closeArenaButtons();
 
     static inline GameMain* _instance = nullptr;

@@ -1,10 +1,18 @@
 #include "engine/display/Screen.h"
 
+#include "engine/Clock.h"
 #include "engine/display/Painter.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
+
+// What begins so soon after a tap, and so close to it, is the second half of a double tap. Ways are parts of the
+// screen's height.
+constexpr double DoubleTapTime = 0.4; // seconds
+constexpr double DoubleTapReach = 1 / 24.0;
+constexpr double LongestTap = 1 / 64.0; // a finger that goes farther drags
 
 // All objects that listen for frame events, on the stage or off it, in the order in which they
 // began. Never destroyed: at the end of the program there may still be objects that know it.
@@ -25,6 +33,7 @@ struct Screen::Finger {
     Touch touch;
     Weak<DisplayObject> target;
     std::vector<Link> chain;        // the target, then each of its ancestors
+    Part part;
 
     void move(TouchPhase phase, Point position, double time)
     {
@@ -94,11 +103,12 @@ void Screen::fingerDown(int finger, Point position, double time)
     liftFinger(finger, TouchPhase::Cancelled, position, time);      // its end was lost on the way
 
     const auto held = std::make_shared<Finger>();
-    held->touch = _lastTouch = {finger, TouchPhase::Began, position, position, position, time};
+    held->touch = {finger, TouchPhase::Began, position, position, position, time};
     DisplayObject* hit = hitTest(position);
     held->target = hit ? hit : this;
     for (DisplayObject* link = held->target.get(); link; link = link->parent())
         held->chain.push_back({link});
+    held->part = partAt(position);
     _fingers.push_back(held);
     held->tellAll();
 }
@@ -115,6 +125,7 @@ void Screen::fingerMoved(int finger, Point position, double time)
 
 void Screen::fingerUp(int finger, Point position, double time)
 {
+    const Ref<Screen> alive(this);
     liftFinger(finger, TouchPhase::Ended, position, time);
 }
 
@@ -138,6 +149,45 @@ void Screen::liftFinger(int finger, TouchPhase phase, Point position, double tim
     _fingers.erase(found);
     held->move(phase, position, time);
     held->tellAll();
+    const Touch& told = held->touch;
+    if (told.ended() && held->target.get() != this && areWithin(LongestTap, told.start, told.position)) {
+        _lastTap = told;
+        _lastTapped = held->part;
+    }
+}
+
+bool Screen::areWithin(double partOfHeight, Point one, Point other) const
+{
+    return std::hypot(one.x - other.x, one.y - other.y) <= partOfHeight * _height;
+}
+
+DisplayObject* Screen::hitTest(Point place)
+{
+    const bool isSecondTap = _lastTap.ended() && now() < _lastTap.time + DoubleTapTime
+        && areWithin(DoubleTapReach, _lastTap.start, place);
+    return isSecondTap && partAt(_lastTap.start) != _lastTapped ? nullptr : Container::hitTest(place);
+}
+
+Screen::Part Screen::partAt(Point place)
+{
+    DisplayObject* part = Container::hitTest(place);
+    while (part && !part->hearsTouches())
+        part = part->parent();
+    if (!part)
+        return {};
+    Part found{part->parent()};
+    std::vector<Ref<DisplayObject>> family;
+    part->gather(family);
+    for (const Ref<DisplayObject>& member : family)
+        for (const Shown& shown : member->shown())
+            if (!shown.isText)
+                found.pictures.push_back(shown.name);
+    return found;
+}
+
+bool Screen::Part::operator==(const Part& other) const
+{
+    return parent.get() == other.parent.get() && pictures == other.pictures;
 }
 
 void Screen::releaseRemoved()

@@ -19,7 +19,9 @@ public:
     void fingerMoved(int finger, Point position, double time);
     void fingerUp(int finger, Point position, double time);
     void cancelTouches();
-    const Touch& lastTouch() const { return _lastTouch; }      // as it began
+    // A double tap is one tap: where its first half has closed or opened something, the second was meant for what
+    // lay there before, and hits nothing.
+    DisplayObject* hitTest(Point place) override;
 
     void step();        // sends "enterFrame" to everything on the stage that listens for it
     void paint(Painter& painter);
@@ -32,10 +34,19 @@ public:
 
 private:
     struct Finger;      // the touch and its chain of receivers, fixed when it begins
+    // What a finger taps. It stays the same when its screen is drawn anew.
+    struct Part {
+        Weak<Container> parent;
+        std::vector<std::string> pictures;
+        bool operator==(const Part& other) const;
+    };
 
+    Part partAt(Point place);
     void liftFinger(int finger, TouchPhase phase, Point position, double time);
+    bool areWithin(double partOfHeight, Point one, Point other) const;
 
     int _width, _height;
-    Touch _lastTouch;
+    Touch _lastTap;                             // as it ended
+    Part _lastTapped;                           // as it was when that tap began
     std::vector<std::shared_ptr<Finger>> _fingers;
 };

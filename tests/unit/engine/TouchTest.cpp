@@ -1,4 +1,5 @@
 #include "Box.h"
+#include "engine/Clock.h"
 #include "engine/display/Screen.h"
 
 #include <gtest/gtest.h>
@@ -32,10 +33,11 @@ struct Touching : testing::Test {
         });
     }
 
-    void tap(Point place)
+    void tap(Point place, double secondsLater = 1)
     {
-        screen->fingerDown(0, place, 0);
-        screen->fingerUp(0, place, 0);
+        advanceClock(secondsLater);
+        screen->fingerDown(0, place, now());
+        screen->fingerUp(0, place, now());
     }
 };
 
@@ -161,4 +163,40 @@ TEST_F(Touching, endsWhenTheSystemTakesTheFingersAway)
     screen->cancelTouches();
     screen->fingerUp(0, onFirst, 0);
     EXPECT_EQ(heard, "1b Lb 2b Lb 1c Lc 2c Lc ");
+}
+
+TEST_F(Touching, isOneTapForADoubleTapThatHasOpenedOrClosedSomething)
+{
+    constexpr double soon = 0.3;
+    constexpr Point beside{25, 25};
+    const Ref<Box> dialog = make<Box>(640, 960);
+    follow(*dialog, "D");
+    const auto toggle = [&](const Touch& touch) {
+        if (touch.ended())
+            dialog->parent() ? dialog->removeFromParent() : screen->addChild(dialog);
+    };
+
+    first->onTouch([&](const Touch& touch) {
+        if (!touch.ended())
+            return;
+        first->dispose();
+        first = make<Box>(100, 50);
+        follow(*first, "1");
+        list->addChild(first);
+    });
+    tap(onFirst);
+    tap(onFirst, soon); // the list has only been drawn anew: these are two
+    EXPECT_EQ(heard, "1b Lb 1e Le 1b Lb 1e Le ");
+
+    first->onTouch(toggle);
+    dialog->onTouch(toggle);
+    heard.clear();
+    tap(onFirst);
+    tap(beside, soon);
+    EXPECT_EQ(heard, "1b Lb 1e Le ");
+    tap(onFirst, soon); // who taps on and on gets through
+    tap(beside, soon);
+    EXPECT_EQ(heard, "1b Lb 1e Le Db De ");
+    tap(onSecond, 0); // elsewhere
+    EXPECT_EQ(heard, "1b Lb 1e Le Db De 2b Lb 2e Le ");
 }

@@ -1,5 +1,6 @@
 #include "hub/TouchShield.h"
 
+#include "engine/Clock.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Screen.h"
 #include "unit/core/QuietStage.h"
@@ -21,6 +22,7 @@ TEST(TouchShieldTest, HoldsBackEveryTouchUntilItOrItsOwnerGoes)
         return button;
     };
     const auto tap = [&] {
+        advanceClock(1);
         screen->fingerDown(1, {5, 5}, 0);
         screen->fingerUp(1, {5, 5}, 0);
     };

@@ -1,5 +1,6 @@
 #include "toolkit/BaseQuadBatchChooser.h"
 
+#include "engine/Clock.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Screen.h"
 #include "toolkit/ScrollContainer.h"
@@ -42,6 +43,7 @@ protected:
     }
     void drag(Point from, Point to)
     {
+        advanceClock(1); // no double taps
         screen->fingerDown(1, from, 0);
         if (from.y != to.y)
             screen->fingerMoved(1, to, 0.1);

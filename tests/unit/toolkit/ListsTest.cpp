@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Screen.h"
@@ -72,6 +73,7 @@ protected:
     // A finger that goes this way in so many equal steps. It begins on the first row.
     void swipe(double x, double y, int steps = 4, Point start = {200, 20})
     {
+        advanceClock(1); // no double taps
         screen->fingerDown(1, start, 0);
         for (int i = 1; i <= steps; ++i)
             screen->fingerMoved(1, {start.x + x * i / steps, start.y + y * i / steps}, 0.1);
