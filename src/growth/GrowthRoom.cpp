@@ -41,12 +41,14 @@ void registerSkills()
                             const Value hero = value.isObject() ? value["hero"] : value;
                             return make<PassiveSkillPanel>(heroOr(hero), value["index"].toInt());
                         }});
-    // The value is an owned slay skill.
-    registerEntryPoint({.name = "addSkillCombinePanel", .open = [](const Value& skill) {
-                            const Value owner = DataModel::roleSkillList[skill]["role_card_id"];
-                            const bool isOwned = !DataModel::roleCardList[owner].isNull();
-                            return make<SkillCombinePanel>(
-                                isOwned ? skill : DataModel::getRoleBattleCard()["role_skill_id"]);
+    // The value is an owned slay skill; without one it is that of the battle hero. Nobody else is fed in place of a
+    // hero whose skill the server hasn't told yet.
+    registerEntryPoint({.name = "addSkillCombinePanel", .open = [](const Value& value) -> Ref<BasePanel> {
+                            const Value skill
+                                = value.isNull() ? DataModel::getRoleBattleCard()["role_skill_id"] : value;
+                            if (DataModel::roleCardList[DataModel::roleSkillList[skill]["role_card_id"]].isNull())
+                                return nullptr;
+                            return make<SkillCombinePanel>(skill);
                         }});
     // `hero`, `skillType`: one of SkillPlace, and the records among which he can choose: `curdata`.
     registerEntryPoint({.name = "addChooseHeroSkill", .open = [](const Value& value) {
