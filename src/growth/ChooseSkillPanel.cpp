@@ -49,8 +49,8 @@ protected:
         setFremeS(_skill["className"].text(), IconX, 0, "3");
         addShadowedText(300, LineHeight, TextX, NameY, _skill["name"].text(), 28);
         addShadowedText(200, LineHeight, TextX, LevelY, "LV: " + config["level"].text(), 24);
-        addShadowedText(
-            200, LineHeight, TextX, ValueY, getText(Damage) + std::to_string(valueInRow(config, _place)), 24);
+        if (const int value = valueInRow(config, _place); value != 0)
+            addShadowedText(200, LineHeight, TextX, ValueY, getText(Damage) + std::to_string(value), 24);
         const bool isWorn = config["id"].same(skillIn(_hero, _place));
         if (_place == SkillPlace::Slay) {
             addSlayButton(isWorn);
