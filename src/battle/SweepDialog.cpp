@@ -13,7 +13,7 @@ namespace {
 constexpr int MostSweeps = 10;
 
 // In design units from the top left corner of the design area.
-constexpr Point DialogPlace{320, 450};
+constexpr Point DialogPlace{320, 454};
 constexpr Point TitlePlace{120, 330}, PassesPlace{120, 374};
 constexpr Point CountPlace{190, 430};
 constexpr double ButtonsHeight = 545, SureX = 215, ExitX = 425;

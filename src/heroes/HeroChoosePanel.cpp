@@ -14,8 +14,8 @@ namespace {
 enum State { LevelTooLow = 10064, HeroesMissing = 10195, ItemsMissing = 10196, SilverMissing = 10010, Ready = 10134 };
 
 constexpr Rectangle StateBox{-90, -10, 360, 48}; // below the name, which may be long
-constexpr double StateSize = 40;
-constexpr Colour Green = 0x00ff00, Red = 0xff0001;
+constexpr double StateSize = 26;
+constexpr Colour Green = 0x5cff5c, Red = 0xff0001;
 
 constexpr int GuidedHero = 40009; // evolves in the tutorial
 constexpr int PickStep = 31;

@@ -15,13 +15,13 @@ namespace {
 enum Text { ReallyLeave = 19003, ReallyDismiss, ReallyDissolve, ReallySendAway, ReallyPromote };
 
 // From the panel's origin, in design units.
-constexpr double ListTop = 174, ListWidth = 800, ListHeight = 490, RowHeight = 125, OwnRowTop = 690;
-constexpr double FooterGap = 8; // above the own row
+constexpr double ListTop = 167, ListWidth = 800, ListHeight = 490, RowHeight = 125, OwnRowTop = 691;
+constexpr double FooterGap = 17; // between the last row and the own one
 constexpr double TeamHeight = 440;
 
 // From the middle of a row.
 constexpr Rectangle RankBox{85, -42, 200, 36}, DevotionBox{180, 2, 110, 36};
-constexpr Point PointPlace{158, 20}, TopPlace{-235, -41};
+constexpr Point PointPlace{158, 20}, TopPlace{-235, -36};
 constexpr double TopScale = 0.7;
 constexpr double LineHeight = 36, FontSize = 30;
 

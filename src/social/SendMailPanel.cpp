@@ -12,9 +12,9 @@ namespace {
 constexpr int Greeting = 17055; // text
 
 // From the dialog's origin, in design units. The board lies high, above the keyboard.
-constexpr double BoardY = -208;
-constexpr Rectangle NameBox{-225, BoardY - 190, 390, 50};
-constexpr double SendX = -110, CloseX = 110, ButtonsY = BoardY + 160;
+constexpr double BoardY = -253;
+constexpr Rectangle NameBox{-225, BoardY - 145, 390, 50};
+constexpr double SendX = -110, CloseX = 110, ButtonsY = BoardY + 115;
 constexpr double Darkness = 0.7;
 
 }
