@@ -54,6 +54,12 @@ void give(Call& call, const std::string& product)
     }
 }
 
+void tellPayments(Call& call)
+{
+    call.reply.set("zf_total", call.player.state["zf_total"]);
+    call.reply.set("DoubleRecharge", call.player.state["DoubleRecharge"]);
+}
+
 // What the store sold is given once, however often the client asks.
 void checkReceipt(Call& call)
 {
@@ -64,8 +70,7 @@ void checkReceipt(Call& call)
         throw Refusal{"The store does not know this purchase."};
     if (!std::exchange(purchase->isPaidOut, true))
         give(call, purchase->product);
-    call.reply.set("zf_total", call.player.state["zf_total"]);
-    call.reply.set("DoubleRecharge", call.player.state["DoubleRecharge"]);
+    tellPayments(call);
 }
 
 void useCode(Call& call)
@@ -89,6 +94,7 @@ void sendGift(Call& call)
 }
 
 const Commands commands{
+    {"pay/checkReceipt", tellPayments},
     {"pay/checkReceiptTwo", checkReceipt},
     {"pay/cdkeyUse", useCode},
     {"pay/sendFriendGift", sendGift},

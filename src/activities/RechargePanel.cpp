@@ -1,11 +1,13 @@
 #include "activities/RechargePanel.h"
 
 #include "core/DataModel.h"
+#include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "hub/GooglePlay.h"
+#include "hub/PayPalplatform.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameFrame.h"
 
@@ -55,6 +57,7 @@ std::string vipLine()
 void RechargePanel::build()
 {
     _title = "title_recharge";
+    _hasRedBand = true;
     ListPanel::build();
     const double top = DataModel::isInReview() ? ListTopInReview : addVipLine();
     putList(rowsOf<RechargeView>(), RowHeight, top, ListWidth, ListBottom - top);
@@ -117,7 +120,16 @@ void RechargeView::build()
     else if (!isPlain && isDoubled(config))
         write(StateBox, getText(Double), Green);
     if (days == 0 || isPlain)
-        onTap(*this, [this] { googlePlay().pay(config); });
+        onTap(*this, [this] { pay(config); });
+}
+
+void RechargeView::pay(const Value& row)
+{
+    const bool isSoldByStore = gameConfig().gameName == GameName::TELMARIS;
+    if (isSoldByStore || DataModel::setting("PAY_PATH").text() == "paygoogle")
+        googlePlay().pay(row);
+    else
+        payPalplatform().pay(row);
 }
 
 void RechargeView::write(

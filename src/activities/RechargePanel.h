@@ -25,6 +25,8 @@ class RechargeView : public BaseView {
 public:
     using BaseView::BaseView;
 
+    static void pay(const Value& row); // in the way that the edition has
+
 protected:
     void build() override;
 

@@ -6,7 +6,7 @@ class GameText;
 class MovieClip;
 class MovieClipProgressBar;
 
-// The start-up loader: the logo, a burning progress bar and what is being done.
+// The start-up loader: the logo of the channel, a burning progress bar and what is being done.
 class InitLoadProcess : public BaseSprite {
 public:
     void changeProcess(double value);       // 0 to 1
@@ -17,9 +17,10 @@ protected:
     void build() override;
 
 private:
-    void showLogo();
+    void showAlone(const Ref<Image>& logo);
     void showPercentage(const std::string& text);
 
+    Ref<BaseSprite> _content;
     Ref<MovieClipProgressBar> _bar;
     Ref<MovieClip> _fire;
     double _fireBase = 0;

@@ -181,7 +181,7 @@ void StartUp::checkVersion()
 // The notice stays: whoever comes back from the browser has to know why nothing goes on.
 void StartUp::showNewVersion()
 {
-    openInBrowser(DataModel::setting("updateurl").text() + "?platform=" + std::string(GameConfig::platform));
+    openInBrowser(DataModel::setting("updateurl").text() + "?platform=" + gameConfig().platform);
     fail("There is a new version of the game. Tap to open its page.", [this] { showNewVersion(); });
 }
 

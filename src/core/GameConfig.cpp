@@ -10,7 +10,10 @@ constexpr const char* usualPort = "8001";
 
 }
 
-GameConfig::GameConfig() : currentVersion(VELMORA_VERSION), currentPackgeName(packageId)
+GameConfig::GameConfig()
+    : platform(setting("platform", "local")),
+      gameName(setting("gameName") == "KOVA" ? GameName::KOVA : GameName::TELMARIS),
+      LoginVersion(setting("LoginVersion") == "1"), currentVersion(VELMORA_VERSION), currentPackgeName(packageId)
 {
     const std::string server = setting("server", builtInServer);
     const std::size_t colon = server.rfind(':');

@@ -5,24 +5,26 @@
 #include <string>
 #include <string_view>
 
-// The edition decides on the key and the path of payments.
+// The edition: it decides on the key and the path of payments.
 enum class GameName { KOVA, TELMARIS };
 enum class VersionName { IPHONE, ANDROID };
 
 // What is fixed when the client is built, and the few things that start-up and sign-in leave behind
 // for later steps. A sign-out sets the latter back: gameConfig() = {}.
 struct GameConfig {
-    static constexpr std::string_view platform = "local";           // the distribution channel
     static constexpr std::string_view deviceType = "android";
-    static constexpr GameName gameName = GameName::TELMARIS;
     static constexpr VersionName versionName = VersionName::ANDROID;
-    static constexpr bool LoginVersion = false;                     // the settings screen lists the account
 
     // How the player signs in: id, password, name, sessionkey, token_key, and rcName, the command.
     // It outlives a sign-out, but never the application.
     static inline Value platformPara = Value::object();
 
     GameConfig();
+
+    // Settings of the same names try another build.
+    std::string platform;               // the distribution channel
+    GameName gameName;
+    bool LoginVersion;                  // the settings screen lists the account
 
     std::string currentVersion;
     std::string currentPackgeName;

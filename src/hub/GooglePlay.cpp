@@ -2,6 +2,7 @@
 
 #include "core/AppsFlyerInterface.h"
 #include "core/DataModel.h"
+#include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "engine/data/Json.h"
@@ -23,6 +24,12 @@ constexpr int MostRefusals = 2;         // one may be about the session, not abo
 LocalStore openPurchases()
 {
     return LocalStore("purchases");
+}
+
+// For the store, each edition is a game of its own.
+std::string publicKey()
+{
+    return setting(gameConfig().gameName == GameName::KOVA ? "billingKeyKova" : "billingKey");
 }
 
 // A receipt is worth money, so nothing but this number of it is stored (FNV-1a).
@@ -77,7 +84,7 @@ void GooglePlay::init()
     std::string products;
     for (const Value& row : DataModel::rechargeList.items())
         products += (products.empty() ? "" : ",") + row["pid"].text();
-    _store->init(setting("billingKey"), products);
+    _store->init(publicKey(), products);
 }
 
 void GooglePlay::pay(const Value& row)

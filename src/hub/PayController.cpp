@@ -1,7 +1,9 @@
 #include "hub/PayController.h"
 
 #include "core/BagUtil.h"
+#include "core/DataModel.h"
 #include "core/GameConfig.h"
+#include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
@@ -35,5 +37,11 @@ void PayController::sendFriendGift(const std::string& player)
             const std::string received = BagUtil::withoutLastSeparator(getText(Received));
             stage().addMsgboxPanel(received + ": " + BagUtil::awardName(got["id"]), Box::Ok);
         },
-        Value::object({{"uid", player}, {"platform", GameConfig::platform}}));
+        Value::object({{"uid", player}, {"platform", gameConfig().platform}}));
+}
+
+void PayController::checkReceipt()
+{
+    if (hub().exists()) // else he has signed out since he paid
+        call("pay/checkReceipt", [](const Value& reply) { DataModel::userObject->checkVip(reply); });
 }

@@ -1,6 +1,7 @@
 #include "hub/SysSetingPanel.h"
 
 #include "core/DataModel.h"
+#include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -105,18 +106,23 @@ std::vector<SysSetingPanel::Row> SysSetingPanel::rows()
 {
     const Row player{"icon_uid", getText(PlayerId) + std::to_string(DataModel::userObject->zone_id()), {}};
     const Row logOut{"icon_news", getText(LogOut), [this] { askToLogOut(); }};
+    const Row account{"icon_uid", getText(Account), [this] { showAccount(); }};
     if (DataModel::isInReview())
-        return {player, {"icon_uid", getText(Account), [this] { showAccount(); }}, logOut};
+        return {player, account, logOut};
     const auto opens = [](const char* entryPoint) { return [entryPoint] { hub().open(entryPoint); }; };
-    return {{"icon_sound", getText(SoundRow), [this] { switchSound(); }, true, gameSound().isPlaySound},
-            player,
-            {"icon_news", getText(News), opens("addNoticePanel")},
-            {"icon_BGA", getText(Handbook), opens("addBookPanel")},
-            {"icon_giftbag", getText(GiftCode), [this] { openDialog(make<CDKPanel>()); }},
-            {"icon_giftbag", getText(FriendGift), [this] { openDialog(make<SendFriendGiftPanel>()); }},
-            {"icon_changeName", getText(NewName), [this] { openDialog(make<ChangeNewNamePanel>()); }},
-            {"icon_changeName", getText(Password), [this] { openDialog(make<ChangePasswordPanel>()); }},
-            logOut};
+    std::vector<Row> all{
+        {"icon_sound", getText(SoundRow), [this] { switchSound(); }, true, gameSound().isPlaySound},
+        player,
+        {"icon_news", getText(News), opens("addNoticePanel")},
+        {"icon_BGA", getText(Handbook), opens("addBookPanel")},
+        {"icon_giftbag", getText(GiftCode), [this] { openDialog(make<CDKPanel>()); }},
+        {"icon_giftbag", getText(FriendGift), [this] { openDialog(make<SendFriendGiftPanel>()); }},
+        {"icon_changeName", getText(NewName), [this] { openDialog(make<ChangeNewNamePanel>()); }},
+        {"icon_changeName", getText(Password), [this] { openDialog(make<ChangePasswordPanel>()); }},
+        logOut};
+    if (gameConfig().LoginVersion)
+        all.insert(all.end(), {account, logOut});
+    return all;
 }
 
 void SysSetingPanel::refresh()

@@ -36,12 +36,16 @@ protected:
             return body != std::string::npos && parseJson(server.heard().substr(body + 4));
         }));
         const std::string body = R"({"protocol": {"result": {"status": 1}, "cookie": ""}, "data": )" + data + "}";
+        sent = server.heard();
         server.say("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
         ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
         server.hangUp();
     }
 
+    bool wasSent(const std::string& command) const { return sent.starts_with("POST /index.php/" + command + '?'); }
+
     LoopbackServer server;
+    std::string sent;       // the last request
     QuietStage stage;
     QuietMainScreen screen;
 };

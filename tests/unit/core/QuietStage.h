@@ -12,6 +12,7 @@ public:
     ~QuietStage() override { setStage(nullptr); }
 
     std::string notes;
+    Action next;            // what comes after the last box, when the player agrees, or after the last battle
 
     Container& stageLayer() override { return *_layer; }
     Container& noticeLayer() override { return *_layer; }
@@ -19,8 +20,9 @@ public:
     void removeConnectionLoading() override { notes += "no spinner; "; }
     void loadingShow(int) override {}
     void removeLoadingShow() override {}
-    void addMsgboxPanel(const std::string& text, Box type, Action, Action, bool) override
+    void addMsgboxPanel(const std::string& text, Box type, Action success, Action, bool) override
     {
+        next = std::move(success);
         notes += "box " + std::to_string(static_cast<int>(type)) + ' ' + text + "; ";
     }
     void removeMsgBoxPanel(DisplayObject&) override {}
@@ -31,7 +33,7 @@ public:
     void removeNewMsgBoxPanel() override {}
     void addMsgBoxWarnPanel(const std::string& text, Toast) override { notes += "toast " + text + "; "; }
     void removeMsgBoxWarnPanel(Toast) override {}
-    void addPlayer(const Value&, Action) override {}
+    void addPlayer(const Value&, Action then) override { next = std::move(then); }
     void removeLoadingInViewer() override {}
     void removePlayerViewer() override {}
     void addMain() override {}
