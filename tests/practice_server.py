@@ -210,6 +210,7 @@ class PracticeServer(unittest.TestCase):
         self.assertEqual(client.call("card/lockCard", card_id=hero["card"]["id"])["card_ret"]["lock"], 1)
         self.assertEqual(client.call("item/groupSell", type="card", item_ids=[hero["card"]["id"]]), "This is not for sale.")
         client.call("item/groupSell", type="equip", item_ids=[charm["id"]])
+        self.assertEqual(client.call("equipment/sell", id=charm["id"]), "This is not for sale.")
         self.assertNotIn(charm["id"], owned("equipment_list"))
 
         merged = client.call("item/soulMix", soul_id=[70101, 70101], rank=1)
@@ -220,6 +221,19 @@ class PracticeServer(unittest.TestCase):
         self.assertEqual(len(dressed["ret_equips"]), 8)
         self.assertNotIn(1, owned("card_list"))
         self.assertNotIn(1, [piece["role_card_id"] for piece in owned("equipment_list").values()])
+
+    def test_country(self):
+        client = self.start()
+        client.enter("advanced")
+        [pouches] = client.call("nationalwar/getAward")["bag_change"]
+        self.assertIn(pouches, client.call("init")["bag_list"])
+        self.assertEqual(client.call("nationalwar/getAward"), "Your country owes you nothing.")
+        self.assertIn("more gifts", client.call("nationalwar/levelUp"))
+        client.call("nationalwar/goldDonate", id=10004, cid=10001)
+        client.call("nationalwar/goldDonate", id=10004, cid=10001)
+        self.assertEqual(client.call("nationalwar/levelUp")["country"]["technology"], 3)
+        trial = client.call("nationalwar/trial")
+        self.assertTrue(trial["init"] and trial["candidates"])
 
     def test_faults(self):
         client = self.start()

@@ -467,6 +467,41 @@ void donate(Call& call)
         {"contribution", member(call)["contribution"]}, {"countryGold", country["gold"]}});
 }
 
+// What it owes him: {thing: count}.
+void payAward(Call& call)
+{
+    const Value award = member(call)["award"];
+    if (award.empty())
+        throw Refusal{"Your country owes you nothing."};
+    Value records = Value::list();
+    call.player.deliver(call.world, award, records, records);
+    member(call).set("award", {});
+    call.reply.set("bag_change", records);
+    call.reply.set("result", 1);
+}
+
+void raiseTechnology(Call& call)
+{
+    const Value country = call.player.state["country"];
+    const Value next = call.world.row("technology", 10001 + country["technology"].toInt());
+    if (next.empty() || country["gold"].toInt() < next["exp"].toInt())
+        throw Refusal{"Your country needs more gifts for this."};
+    raise(country, "technology", 1);
+    call.reply.set("country", countryRecord(call, country["id"]));
+}
+
+// Who wants to lead his country meets its strongest.
+void holdTrial(Call& call)
+{
+    const std::vector<Value> fellows = rivalsOf(call.world, member(call)["country"]);
+    if (fellows.empty())
+        throw Refusal{"Nobody here will fight you."};
+    const Fight outcome = fightRival(call.world, call.player, fellows.back()["id"]);
+    call.reply = outcome.record;
+    call.reply.set("fight_res", outcome.isWon ? 1 : 0);
+    tellCandidates(call, member(call)["countryId"]);
+}
+
 void buy(Call& call)
 {
     const Value offer = call.world.row("warShop", call.sent["id"]);
@@ -502,6 +537,9 @@ const Commands commands{
     {"nationalwar/vote", vote},
     {"nationalwar/goldDonate", donate},
     {"nationalwar/buyItem", buy},
+    {"nationalwar/getAward", payAward},
+    {"nationalwar/levelUp", raiseTechnology},
+    {"nationalwar/trial", holdTrial},
 };
 
 }

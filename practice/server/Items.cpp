@@ -214,6 +214,18 @@ int priceOf(const World& world, const std::string& type, const Value& owned)
     return world.row("item", owned["item_id"])["sell"].toInt() * owned["num"].toInt();
 }
 
+void part(Call& call, const std::string& type, const char* list, const Value& id)
+{
+    const Value owned = call.player.find(list, id);
+    if (owned.isNull() || owned["lock"].truthy())
+        throw Refusal{"This is not for sale."};
+    call.player.give("gold", priceOf(call.world, type, owned));
+    if (type == "card")
+        call.player.dismiss(id);
+    else
+        call.player.remove(list, id);
+}
+
 void sell(Call& call)
 {
     const std::string type = call.sent["type"].text();
@@ -221,17 +233,8 @@ void sell(Call& call)
         : type == "summon"            ? "summon_list"
         : type == "equip"             ? "equipment_list"
                                       : "bag_list";
-    for (const Value& id : call.sent["item_ids"].items()) {
-        const Value owned = call.player.find(list, id);
-        if (owned.isNull() || owned["lock"].truthy())
-            throw Refusal{"This is not for sale."};
-        call.player.give("gold", priceOf(call.world, type, owned));
-        if (type == "card") {
-            call.player.dismiss(id);
-        } else {
-            call.player.remove(list, id);
-        }
-    }
+    for (const Value& id : call.sent["item_ids"].items())
+        part(call, type, list, id);
 }
 
 void toggleLock(Call& call, const char* list, const char* field)
@@ -324,6 +327,7 @@ const Commands commands{
     {"item/getitem", chooseFromBox},
     {"item/combineItem", combine},
     {"item/groupSell", sell},
+    {"equipment/sell", [](Call& call) { part(call, "equip", "equipment_list", call.sent["id"]); }},
     {"item/soulChange", wearSoul},
     {"item/soulMix", mergeSouls},
     {"item/resolveCard", dissolve},

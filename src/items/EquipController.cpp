@@ -4,10 +4,12 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "core/TextTransformUtils.h"
 #include "core/records/EquipObject.h"
 
 namespace {
 
+constexpr int ReallySell = 10026; // text
 constexpr int StrengthStep = 20; // of the tutorial
 
 void removePieces(const Value& ids)
@@ -97,4 +99,13 @@ void EquipController::combineEquip(const Value& fields)
             BagUtil::put(reply["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
         },
         fields.copy());
+}
+
+void EquipController::sell(const Value& fields)
+{
+    const auto order = [self = Ref<EquipController>(this), fields = fields.copy()] {
+        const auto part = [id = fields["id"]](const Value&) { removePieces(Value::list({id})); };
+        self->call("equipment/sell", part, fields);
+    };
+    stage().addMsgboxPanel(getText(ReallySell), Box::YesNo, order);
 }

@@ -12,4 +12,5 @@ public:
     void refine(const Value& fields); // `id`, `type`: 1 once, 2 as far as the stones reach
     void JuexingEquip(const Value& fields); // `equip_id`: awakens once more
     void combineEquip(const Value& fields); // `id`: is smelted into a better piece
+    void sell(const Value& fields); // `id`; asks the player first
 };

@@ -49,10 +49,10 @@ void MainCityView::build()
     setBtn(ArrowX, TitleY, "rightarrow", [this] { turn(1); });
     setBtn(BackPlace.x, BackPlace.y, "btn_back", [this] { dispose(); });
     _content = put(make<BaseSprite>());
-    showPage();
+    refreshView();
 }
 
-void MainCityView::showPage()
+void MainCityView::refreshView()
 {
     _content->disposeChildren();
     _content->putImage(Pages[_index].title, 0, TitleY);
@@ -66,5 +66,5 @@ void MainCityView::turn(int pages)
         return;
     }
     _index = (_index + pages + std::ssize(Pages)) % std::ssize(Pages);
-    showPage();
+    refreshView();
 }

@@ -10,11 +10,12 @@ class MainCityView : public BaseSprite {
 public:
     explicit MainCityView(Value countryId) : _countryId(std::move(countryId)) { }
 
+    void refreshView(); // makes its page anew
+
 protected:
     void build() override;
 
 private:
-    void showPage();
     void turn(int pages);
 
     const Value _countryId;

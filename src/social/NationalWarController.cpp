@@ -13,7 +13,10 @@ namespace {
 
 enum Text {
     Bought = 10019,
+    Claimed = 18068,
     Thanks = 19177,
+    TrialWon = 19179,
+    TrialLost,
     Moved = 19181,
     Defends = 19182,
     Withdrawn = 19196,
@@ -237,6 +240,36 @@ void NationalWarController::goldDonate(const Value& gift, const Value& country)
                 record.set("gold", reply["countryGold"]);
         },
         Value::object({{"id", gift}, {"cid", country}}));
+}
+
+void NationalWarController::getAward(const Value& fields)
+{
+    call(
+        "nationalwar/getAward",
+        [](const Value& reply) {
+            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
+            if (!reply["result"].isSet())
+                return;
+            DataModel::roleState.set("award", {});
+            stage().addMsgboxPanel(::getText(Claimed), Box::Ok, [] { hub().dataChanged("roleState"); });
+        },
+        fields.copy());
+}
+
+void NationalWarController::scienceLevelUp(const Value& fields)
+{
+    call("nationalwar/levelUp", {}, fields.copy());
+}
+
+void NationalWarController::trial(const Value& fields)
+{
+    call(
+        "nationalwar/trial",
+        [](const Value& reply) {
+            if (!reply["init"].isNull())
+                stage().addPlayer(reply, [isWon = reply["fight_res"].isSet()] { tell(isWon ? TrialWon : TrialLost); });
+        },
+        fields.copy());
 }
 
 void NationalWarController::buyItem(const Value& offer, int count)

@@ -45,6 +45,9 @@ public:
     void getCandidates(const Value& country);
     void vote(const Value& ballot); // roleId, server and cid of the candidate; item_id, item_num
     void goldDonate(const Value& gift, const Value& country);
+    void getAward(const Value& fields); // what the country owes the player
+    void scienceLevelUp(const Value& fields);
+    void trial(const Value& fields); // a fight; perhaps with new `candidates` in the reply
     void buyItem(const Value& offer, int count);
 
 private:

@@ -84,6 +84,8 @@ void NationalWarPanel::addButtons()
 
 void NationalWarPanel::dataChanged(std::string_view what)
 {
+    if (what == "roleState" && _country)
+        _country->refreshView();
     if (what != "cityState")
         return;
     refreshCityState();
@@ -137,7 +139,7 @@ void NationalWarPanel::cityHandler(const Value& city)
 void NationalWarPanel::enterMainCity(const Value& country)
 {
     if (!country.isNull())
-        put(make<MainCityView>(country));
+        _country = put(make<MainCityView>(country));
 }
 
 void NationalWarPanel::enterNormalCity(const Value& city)

@@ -2,6 +2,7 @@
 
 #include "toolkit/BasePanel.h"
 
+class MainCityView;
 class NationalWarController;
 class NormalCityView;
 
@@ -42,4 +43,5 @@ private:
     const Value _entry;
     Ref<BaseSprite> _cities;
     Weak<NormalCityView> _city; // while one is open
+    Weak<MainCityView> _country; // the same
 };

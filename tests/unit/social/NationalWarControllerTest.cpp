@@ -70,6 +70,39 @@ TEST_F(CountryWar, BuysAndGives)
     EXPECT_NE(stage.notes.find("1300 points"), std::string::npos);
 }
 
+TEST_F(CountryWar, PaysItsPeopleAndPutsThemToTheTest)
+{
+    DataModel::textTransform = json(
+        R"({"18068": {"info": "claimed"}, "19179": {"info": "passed"}, "19180": {"info": "failed"}})");
+    DataModel::roleState = json(R"({"award": {"2044001": 2}})");
+    const auto claim = [] { make<NationalWarController>()->getAward({}); };
+    answer(claim, R"({"result": 0})");
+    EXPECT_EQ(DataModel::roleState["award"]["2044001"].toInt(), 2);
+    answer(claim, R"({"result": 1, "bag_change": [{"id": 2044001, "item_id": 2044001, "num": 7}]})");
+    EXPECT_TRUE(wasSent("nationalwar/getAward")) << sent;
+    EXPECT_TRUE(DataModel::roleState["award"].isNull());
+    EXPECT_EQ(DataModel::roleItemList["2044001"]["num"].toInt(), 7);
+    EXPECT_NE(stage.notes.find("claimed"), std::string::npos);
+    stage.next();
+    EXPECT_TRUE(screen.notes.ends_with("changed roleState; ")) << screen.notes;
+
+    for (const auto& [reply, told] : {std::pair(R"({"init": {}, "fight_res": 1})", "passed"),
+             std::pair(R"({"init": {}, "fight_res": 0})", "failed")}) {
+        answer([] { make<NationalWarController>()->trial({}); }, reply);
+        EXPECT_TRUE(wasSent("nationalwar/trial")) << sent;
+        EXPECT_EQ(stage.notes.find(told), std::string::npos); // first the fight is shown
+        stage.next();
+        EXPECT_NE(stage.notes.find(told), std::string::npos) << reply;
+    }
+
+    int level = 0;
+    const auto research = make<NationalWarController>();
+    research->callback = [&](const Value& reply) { level = reply["country"]["technology"].toInt(); };
+    answer([&] { research->scienceLevelUp({}); }, R"({"country": {"technology": 3}})");
+    EXPECT_TRUE(wasSent("nationalwar/levelUp")) << sent;
+    EXPECT_EQ(level, 3);
+}
+
 TEST_F(CountryWar, ReportsThatAreNoJsonArePassedOver)
 {
     std::string times;
