@@ -8,4 +8,5 @@ public:
     void getActiveBtn(); // and opens their screen
     void getActiveInfo(); // for the main screen, where nobody has asked for them
     void getAward(const Value& event);
+    void initList(const Value& fields) { sendObject = fields; } // sends nothing
 };

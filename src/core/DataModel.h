@@ -77,7 +77,7 @@ struct DataModel {
     static Value familyChatData;
     static Value nationalChatData;
     static Value formationlist;
-    static Value accountList;
+    static Value accountList;                                       // accounts of this device, by id
 
     static Ref<UserObject> userObject;
     static Ref<UserObject> lastUserObject;                          // which the last change replaced

@@ -3,7 +3,22 @@
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/Hub.h"
+#include "engine/data/Json.h"
 #include "engine/platform/Settings.h"
+
+namespace {
+
+// Whichever way the player signs in, the server tells which accounts this device has.
+BaseController::Result keepAccounts(BaseController::Result then)
+{
+    return [then = std::move(then)](const Value& reply) {
+        if (auto accounts = parseJson(reply["accountList"].text()))
+            DataModel::accountList = std::move(*accounts);
+        then(reply);
+    };
+}
+
+}
 
 void LoginController::login(Action then)
 {
@@ -19,12 +34,12 @@ void LoginController::getAccounts(Result result, Action failed, Error refused)
 
 void LoginController::accountLogin(const Value& account, Result result, Error error, Action failed)
 {
-    call("sns/login_oumei", std::move(result), account, std::move(error), failed, failed);
+    call("sns/login_oumei", keepAccounts(std::move(result)), account, std::move(error), failed, failed);
 }
 
 void LoginController::checkToken(const Value& account, Result result, Error error, Action failed)
 {
-    call("sns/checkToken", std::move(result), account, std::move(error), failed, failed);
+    call("sns/checkToken", keepAccounts(std::move(result)), account, std::move(error), failed, failed);
 }
 
 void LoginController::createNewAccount(const Value& account, Result result)

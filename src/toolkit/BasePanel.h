@@ -63,7 +63,7 @@ protected:
     std::string _titleBackGround = "title_b";
     std::string _title_redBground = "title_png_red_b";
     bool _hasRedBand = false;       // a long one, below the title
-    std::string _title_redSground = "title_png_red_s";
+    std::string _title_redSground = "title_png_red_s";      // a short one, for whoever marks a tab
     std::string _title;
     Ref<QuadBatch> textListQuad;
     std::vector<Ref<QuadText>> textList;

@@ -82,6 +82,11 @@ TEST(NativeText, LosesItsFocusAfterTheButtonHasActed)
     tap({10, 210});
     tap({10, 310});
     EXPECT_EQ(NativeText::focused(), other.get());
+    other->setEditable(false);
+    tap({10, 310});
+    EXPECT_EQ(NativeText::focused(), nullptr);
+    other->setEditable(true);
+    tap({10, 310});
     other->removeFromParent();
     EXPECT_EQ(NativeText::focused(), nullptr);
 }
