@@ -16,6 +16,8 @@
 #include "activities/ShopMainPanel.h"
 #include "activities/ShopPanel.h"
 #include "activities/VIPInfoPanel.h"
+#include "core/DataModel.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
 #include "hub/MainPanel.h"
@@ -61,6 +63,10 @@ void registerDaily()
     atSignOut([] {
         AnswersPanel::forget();
         ContinuousLoginPanel::forget();
+    });
+    atNewDay([] {
+        AnswersPanel::answerQ = Value::list();
+        DataModel::gameUserObject->daySgin = true;
     });
 }
 

@@ -9,6 +9,7 @@
 class BaseController;
 class BasePanel;
 class BottomPanel;
+class Countdown;
 class GuildeMark;
 class TitlePanel;
 
@@ -63,6 +64,7 @@ protected:
 
 private:
     void setUp();
+    void waitForMidnight();
     void resumeGuide();
     void endGuide();
     bool isGuideElsewhere() const;
@@ -79,5 +81,6 @@ private:
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;
     Ref<DisplayObject> _arenaButtons;
+    Ref<Countdown> _night;
     bool _isSetUp = false;
 };

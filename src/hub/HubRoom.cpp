@@ -1,6 +1,7 @@
 #include "hub/HubRoom.h"
 
 #include "core/DataModel.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "core/Teams.h"
 #include "hub/EntryPoints.h"
@@ -22,6 +23,11 @@ void registerPurchase(const char* name, Purchase (*purchase)(const Value& value)
 void registerHubRoom()
 {
     atSignOut([] { Teams::lent = {}; });
+    atNewDay([] {
+        for (int* bought : {&DataModel::cost_mp_count, &DataModel::cost_mine_count, &DataModel::cost_acrossmine_count,
+                 &DataModel::cost_blood_count, &DataModel::cost_stone_count})
+            *bought = 0;
+    });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint(
         {.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});

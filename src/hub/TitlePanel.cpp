@@ -10,7 +10,6 @@
 #include "toolkit/GameText.h"
 #include "toolkit/QuadText.h"
 
-#include <cmath>
 #include <utility>
 
 namespace {
@@ -25,8 +24,6 @@ constexpr double ReviewShift = 16;              // gems and silver stand lower t
 
 constexpr int EnergyLabel = 10022;              // text
 constexpr int TickTime = 100;                   // milliseconds, so that no second comes late
-constexpr int Day = 24 * 60 * 60;
-constexpr int ServerZone = -7 * 60 * 60;        // the server's clock, from UTC
 
 // A part of a whole that may be missing: then the bar is full.
 double part(double value, double whole)
@@ -92,7 +89,7 @@ void TitlePanel::refresh()
 // Five seconds the clock, five seconds the guest.
 void TitlePanel::tick()
 {
-    const int seconds = static_cast<int>(std::fmod(serverTime() + ServerZone, Day));
+    const int seconds = static_cast<int>(serverTimeOfDay());
     if (seconds == std::exchange(_seconds, seconds))
         return;
     const bool showsClock = _isReview || seconds % 10 < 5;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+// What the client counts for a day only must begin anew when the server's clock strikes midnight, for a player who is
+// signed in as well. Counts that come with a screen's own request do so by themselves; of the others, the room hands in
+// what to do where it registers:
+//
+//     atNewDay([] { AnswersPanel::answerQ = Value::list(); });
+void atNewDay(std::function<void()> beginAnew);
+
+// For the main screen, which waits for midnight.
+void beginDay();
