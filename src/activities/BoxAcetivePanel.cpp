@@ -45,7 +45,7 @@ constexpr Rectangle OwnField{-282, 96, 266, FieldHeight}, AllField{18, 96, 266, 
 constexpr Point HeroPlace{0, -116}, KeyPlace{190, -180}, RulesPlace{-205, -60}, OpenPlace{205, -60};
 constexpr Rectangle NameBox{-282, -180, 160, 60}, KeysBox{222, -195, 80, 30};
 constexpr double HeroScale = 0.8;
-constexpr double RankingX = 152, RankingTop = 141, RankingWidth = 280, RankingHeight = 141, RankHeight = 30;
+constexpr double RankingX = 152, RankingTop = 138, RankingWidth = 300, RankingHeight = 150, RankHeight = 30;
 
 // On the sheet with the rules. Their text may be longer than the window.
 constexpr double RulesTop = -330, RulesWidth = 600, RulesHeight = 550, RulesClose = 265;
