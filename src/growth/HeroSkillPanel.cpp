@@ -9,8 +9,8 @@
 #include "growth/SkillPlaces.h"
 #include "hub/EntryPoints.h"
 #include "toolkit/BaseChooser.h"
+#include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 
 namespace {
 
@@ -74,7 +74,7 @@ private:
         const double y = _isPassive ? PassiveIconY : IconY;
         const Value record = recordIn(_hero, place);
         if (record.isNull() || isLocked(place)) {
-            putImage("com_frame_bg", x, y);
+            putEmptyGround(*this, "com_frame_bg", x, y);
             putImage("com_frame_fg", x, y);
             if (isLocked(place))
                 putImage("skill_locked", x, y);

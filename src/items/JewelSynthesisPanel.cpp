@@ -8,6 +8,7 @@
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/JewelController.h"
+#include "toolkit/Frames.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/PlayOnce.h"
@@ -76,9 +77,12 @@ std::vector<Value> looseJewels(const std::vector<int>& placed)
 
 void putJewel(BaseSprite& place, const Ref<JewelObject>& jewel)
 {
-    place.putImage("com_frame_bg");
-    if (jewel)
+    if (jewel) {
+        place.putImage("com_frame_bg");
         place.putImage(DataModel::jewelList[jewel->jewel_id]["className"].text());
+    } else {
+        putEmptyGround(place, "com_frame_bg");
+    }
     place.putImage("com_frame_fg");
 }
 

@@ -48,12 +48,15 @@ void SetJewelPanel::addSocket(int socket, const Ref<JewelObject>& jewel)
 {
     const auto board = put(make<BaseSprite>(), (socket - (Sockets - 1) / 2.0) * BoardPitch, BoardY);
     board->putImage("setJewel_sprint");
-    board->putImage("scroll_frame_bg", 0, FrameY);
     onTap(*board, [this, socket] {
         hub().open("addJewelListPanel", Value::object({{"type", socket}, {"equipid", _curEquipId}}));
     });
-    if (jewel)
+    if (jewel) {
+        board->putImage("scroll_frame_bg", 0, FrameY);
         board->putImage(DataModel::jewelList[jewel->jewel_id]["className"].text(), 0, FrameY);
+    } else {
+        putEmptyGround(*board, "scroll_frame_bg", 0, FrameY);
+    }
     board->putImage("scroll_frame_fg", 0, FrameY);
     if (!jewel)
         return;

@@ -23,7 +23,6 @@ const Row rows[] = {
     {200, {{-245, 21}, {-145, 10}, {-53, 5}, {53, 1}, {145, 14}, {245, 24}}},
 };
 constexpr Point ExitPlace{250, 290};
-constexpr double EmptyAlpha = 0.25;
 
 }
 
@@ -50,7 +49,7 @@ void ReinforcementView::build()
     if (const Value hero = config["card"]; !hero.isNull())
         put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing));
     else
-        putImage("scroll_frame_bg")->setAlpha(EmptyAlpha);
+        putEmptyGround(*this, "scroll_frame_bg");
     onTap(*this, [this] {
         hub().open("addReinforcementChoosePanel", Value::object({{"type", config["type"]}, {"pos", config["pos"]}}));
     });

@@ -4,6 +4,7 @@
 #include "core/ObjectKind.h"
 #include "core/records/CardObject.h"
 #include "core/records/SummonObject.h"
+#include "engine/display/Image.h"
 #include "toolkit/RareHandler.h"
 
 namespace {
@@ -82,4 +83,9 @@ Ref<GameFrame> summonFrame(const Value& summon, OnTap onTap)
     if (onTap == OnTap::Explains)
         frame->explainOnTap();
     return frame;
+}
+
+void putEmptyGround(BaseSprite& place, const std::string& ground, double x, double y)
+{
+    place.putImage(ground, x, y)->setAlpha(0.25);
 }

@@ -25,3 +25,6 @@ Ref<GameFrame> heroFrame(const Value& hero, HeroFrame size = HeroFrame::Small, O
 
 // The portrait of a summoned friend of the player, in his present form.
 Ref<GameFrame> summonFrame(const Value& summon, OnTap onTap = OnTap::Explains);
+
+// Puts the ground of a frame that nothing fills yet. It is faint, or it would look like a missing picture.
+void putEmptyGround(BaseSprite& place, const std::string& ground, double x = 0, double y = 0);
