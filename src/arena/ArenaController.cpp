@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -76,13 +77,15 @@ void ArenaController::getList()
         takeArena(reply);
         isCanGet = roleData["award"].isSet();
         hub().noteChange("arenaAward");
-        hub().open("addArenaPanel");
+        hub().open("addArenaPanel", true);
     });
 }
 
-// The places change on the screen when the fight has been watched.
+// The places change on the screen when the fight has been watched. Where the reply got lost, the player may have to
+// rest all the same.
 void ArenaController::fight(const Value& rival)
 {
+    on(GameEvent::ConnectionError, [] { make<ArenaController>()->getList(); });
     call(
         "arena/battle",
         [](const Value& reply) {
@@ -102,6 +105,7 @@ void ArenaController::refreshCD()
 
 void ArenaController::getArenaAward()
 {
+    on(GameEvent::ConnectionError, [] { make<ArenaController>()->getList(); }); // it may be his all the same
     call("arena/awards", [](const Value& reply) {
         tell(awardText(reply["award"]));
         isCanGet = false;

@@ -35,11 +35,20 @@ Ref<BasePanel> refreshArena(const Value&)
     return nullptr;
 }
 
+// News may lead here before the server has told of the player's place. Then it is asked, and the answer opens the
+// arena; the value says that it has come.
+Ref<BasePanel> openArena(const Value& isTold)
+{
+    if (isTold.truthy() || !ArenaController::roleData.empty())
+        return make<ArenaPanel>();
+    make<ArenaController>()->getList();
+    return nullptr;
+}
+
 void registerArena()
 {
     registerEntryPoint({.name = "refreshArena", .gate = "pvp_openLevel", .open = refreshArena});
-    registerEntryPoint(
-        {.name = "addArenaPanel", .bar = "pvp", .open = [](const Value&) { return make<ArenaPanel>(); }});
+    registerEntryPoint({.name = "addArenaPanel", .bar = "pvp", .open = openArena});
     registerEntryPoint({.name = "addHonorShopPanel", .open = [](const Value&) { return make<HonorShopPanel>(); }});
     atSignOut(ArenaController::clear);
 }

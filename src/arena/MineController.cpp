@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
 #include "core/Stage.h"
@@ -83,9 +84,11 @@ void BaseMineController::getMineTypeData(int grade)
         Value::object({{"type", grade}}));
 }
 
-// Somebody may have left the spot meanwhile: then there is no fight.
+// Somebody may have left the spot meanwhile: then there is no fight. Where the reply got lost, it may be the player's.
 void BaseMineController::mineFight(const Value& spot)
 {
+    on(GameEvent::ConnectionError,
+        [&mode = _mode] { make<BaseMineController>(mode)->getMineTypeData(mode.told.grade); });
     call(
         "fight",
         [&mode = _mode](const Value& reply) {

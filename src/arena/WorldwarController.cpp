@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -54,8 +55,17 @@ void WorldwarController::chooseHero(const Value& kind, const Value& cost)
     takeBuff(kind, cost, [] { hub().noteChange("worldwar"); });
 }
 
+// The server may have given the blessing, and its reply got lost. Then there is nothing to choose any more.
 void WorldwarController::takeBuff(const Value& kind, const Value& cost, Action taken)
 {
+    on(GameEvent::ConnectionError, [taken] {
+        make<WorldwarController>()->call("worldwar/init", [taken](const Value& reply) {
+            if (reply["worldwar"].isNull() || !reply["buff"].empty())
+                return;
+            takeRun(reply);
+            taken();
+        });
+    });
     call(
         "worldwar/buff",
         [taken = std::move(taken)](const Value& reply) {

@@ -50,7 +50,7 @@ void registerRankedMode()
     registerEntryPoint({.name = "refreshPvpForm", .gate = "pvp_openLevel", .open = refreshPvpForm});
     registerRankedScreen<PvpFormPanel>("addPvpFormPanel");
     registerRankedScreen<PvpFormShopPanel>("addPvpFormShopPanel");
-    registerEntryPoint({.name = "addMyTeamPanel", .open = [](const Value&) { return make<MyTeamPanel>(); }});
+    registerRankedScreen<MyTeamPanel>("addMyTeamPanel");
     atSignOut([] {
         PvpForm::clear();
         MyTeamPanel::curFormTeam = 1;
