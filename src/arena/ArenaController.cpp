@@ -100,6 +100,7 @@ void ArenaController::fight(const Value& rival)
 
 void ArenaController::refreshCD()
 {
+    on(GameEvent::ConnectionError, [] { make<ArenaController>()->getList(); }); // it may be paid for: not twice
     call("arena/refreshcd", [](const Value& reply) { takeArena(Value::object({{"arena", reply["arena"]}})); });
 }
 

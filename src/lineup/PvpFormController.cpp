@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -79,6 +80,7 @@ void PvpFormController::battle(const Value& rival, Result fought)
 
 void PvpFormController::refreshCD()
 {
+    on(GameEvent::ConnectionError, [] { make<PvpFormController>()->getListForm(); }); // it may be paid for: not twice
     call("lineup/refreshcd", [](const Value& reply) { PvpForm::take(Value::object({{"lineup", reply["lineup"]}})); });
 }
 
