@@ -111,16 +111,24 @@ void tellSignIn(Call& call)
 // An award as these commands tell of it: the record under its place, and beside it what came.
 Value deliverOne(Call& call, const Value& thing, int count)
 {
-    return Value::object({{"0", call.player.deliver(call.world, thing, count)[0]}, {"changeCount", count}});
+    const bool isJewel = !call.world.row("jewel", thing).empty();
+    const Value record
+        = isJewel ? call.player.addJewel(call.world, thing) : call.player.deliver(call.world, thing, count)[0];
+    return Value::object({{"0", record}, {"changeCount", count}});
 }
 
+// The last day brings what the screen promises, the others a jewel.
 void sign(Call& call)
 {
+    constexpr int smallJewel = 800101;
+
     if (!canSign(call.player))
         throw Refusal{"You have signed today."};
+    const int days = call.player.state["sign_days"].toInt() % daysOfCycle + 1;
     call.player.state.set("has_signed", 1);
-    call.player.state.set("sign_days", call.player.state["sign_days"].toInt() % daysOfCycle + 1);
-    call.reply.set("bag_change", deliverOne(call, call.world.setting("everydayLoginAward"), 1));
+    call.player.state.set("sign_days", days);
+    const Value award = days == daysOfCycle ? call.world.setting("everydayLoginAward") : Value(smallJewel);
+    call.reply.set("bag_change", deliverOne(call, award, 1));
     tellSignIn(call);
 }
 

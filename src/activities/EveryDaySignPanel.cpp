@@ -79,7 +79,7 @@ void EveryDaySginController::commitEveryDaySgin()
         const Value award = reply["bag_change"], record = award[0];
         if (record.isNull())
             return;
-        BagUtil::putMixedRecord(record);
+        BagUtil::putGoodsRecord(record);
         Value thing;
         for (const char* kind : {"item_id", "jewel_id", "card_id", "equip_id"}) // equipment also lists its jewels
             if (record[kind].truthy())

@@ -34,7 +34,7 @@ void ShopController::start(const Value& row, int count)
     call(
         "item/buy",
         [](const Value& reply) {
-            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putMixedRecord);
+            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
             BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
             if (reply.has("allExchange"))
                 ShopView::allExchange = reply["allExchange"];

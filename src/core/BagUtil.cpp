@@ -245,14 +245,10 @@ void BagUtil::putGoodsRecord(const Value& record)
     switch (kindOfRecord(record)) {
     case ObjectKind::Equip: putEquipRecord(record); break;
     case ObjectKind::Item: putItemRecord(record); break;
+    case ObjectKind::Jewel: putJewelRecord(record); break;
     case ObjectKind::Card: putCardRecord(record); break;
     default: break;
     }
-}
-
-void BagUtil::putMixedRecord(const Value& record)
-{
-    kindOfRecord(record) == ObjectKind::Jewel ? putJewelRecord(record) : putGoodsRecord(record);
 }
 
 void BagUtil::change(Value record, const Value& changes, std::initializer_list<const char*> columns)

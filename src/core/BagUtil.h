@@ -36,8 +36,7 @@ void putSummonRecord(const Value& record);
 void putSummonSkillRecord(const Value& record);
 void putScrollRecord(const Value& record);
 void putItemCount(const Value& record);             // only the count of a stack that is held
-void putGoodsRecord(const Value& record);           // an item, a piece of equipment or a card
-void putMixedRecord(const Value& record);           // the same, or a jewel
+void putGoodsRecord(const Value& record);           // an item, a piece of equipment, a jewel or a card
 
 // Writes these columns of a reply, as far as it has them, into a record that stays.
 void change(Value record, const Value& changes, std::initializer_list<const char*> columns);

@@ -59,11 +59,11 @@ TEST_F(Rewards, EachFormPutsItsOwnRecords)
 TEST_F(Rewards, APieceKeepsWhatIsItsOwnAndItsWearer)
 {
     // The ids of owned heroes and jewels may look like those of items and heroes.
-    BagUtil::putMixedRecord(json(R"({"id": 2000005, "card_id": 40001})"));
+    BagUtil::putGoodsRecord(json(R"({"id": 2000005, "card_id": 40001})"));
     const char* const piece = R"([{"id": 3, "equip_id": 50101, "juexing_level": 2, "jewel_id": [45007, 0, 0], "role_card_id": 2000005},
                                   {"id": 45007, "jewel_id": 800101, "jewel_use": true}, {"id": 60000}])";
     for (int i = 0; i < 2; ++i)
-        BagUtil::put(json(piece), RewardForm::List, BagUtil::putMixedRecord);
+        BagUtil::put(json(piece), RewardForm::List, BagUtil::putGoodsRecord);
     const Value stored = DataModel::roleEquipList[3];
     EXPECT_EQ(stored["id"].toInt() * 100 + stored["juexing_level"].toInt() * 10 + stored["rare"].toInt(), 323);
     EXPECT_EQ(stored["jewel_id"][0].toInt(), 45007);
