@@ -145,11 +145,16 @@ void AchievementView::build()
 void AchievementController::updateRecordList()
 {
     call("task/updateRecordList", [](const Value& reply) {
-        DataModel::roleTaskRecordList = Value::object();
+        const Value before = std::exchange(DataModel::roleTaskRecordList, Value::object());
         for (const Value& row : reply["role_task_record_model"].items()) {
             const auto record = make<TaskRecordObject>(row);
             DataModel::roleTaskRecordList.set(record->task_id, record);
         }
+        // What the server lists no longer has been paid, and its reply got lost. Then the next goal shows.
+        before.each([](std::string_view task, const Value&) {
+            if (!DataModel::roleTaskRecordList.has(task))
+                DataModel::finishTask.push(task);
+        });
         TaskRecordObject::updateMonthCard(reply);
         markClaimable();
         hub().open("addAchievementPanelOk");

@@ -24,7 +24,7 @@ void NoodlePannle::show()
     putImage("title_d", title.x, title.y);
     putImage("title_noodle", title.x, title.y);
     _meal = setBtn(meal.x, meal.y, "btn_noodle", [this] { eat(); });
-    ask([] {});
+    ask();
 }
 
 void NoodlePannle::ask(Action ifNotReady)
@@ -52,5 +52,6 @@ void NoodlePannle::eat()
     }
     const auto meal = make<NoodleController>();
     meal->callback = whileAlive(this, [this](const Value&) { update(false); });
+    meal->failed = whileAlive(this, [this] { ask(); }); // he may have eaten, and the reply got lost
     meal->commitNoodle();
 }

@@ -11,7 +11,7 @@ protected:
     void show() override;
 
 private:
-    void ask(Action ifNotReady); // whether there is a meal now
+    void ask(Action ifNotReady = [] {}); // whether there is a meal now
     void update(bool isReady);
     void eat();
 
