@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -35,19 +36,14 @@ void takeBox(const Value& reply)
     DataModel::gameUserObject->isMail = reply["isMail"].isSet();
 }
 
-void take(const Value& reply, BaseController::Action confirmed = {})
+void take(const Value& reply, const BaseController::Action& confirmed = {})
 {
     takeAwards(reply["award"]);
     if (!reply["award"].isNull() && !reply["award_detail"].isNull()) {
         const bool isAuto = confirmed != nullptr;
-        stage().addMsgboxPanel(namesOf(reply["award_detail"]), Box::Ok, std::move(confirmed), {}, isAuto);
+        stage().addMsgboxPanel(namesOf(reply["award_detail"]), Box::Ok, confirmed, {}, isAuto);
     }
     takeBox(reply);
-}
-
-Value mailOf(const Value& key)
-{
-    return Value::object({{"key", key}});
 }
 
 } // namespace
@@ -65,19 +61,24 @@ void MailController::initMail()
 
 void MailController::getMail(const Value& key)
 {
-    call(
-        "init/getMail", [](const Value& reply) { take(reply); }, mailOf(key));
+    order("init/getMail", key);
 }
 
 void MailController::delMail(const Value& key)
 {
-    call(
-        "init/delMail", [](const Value& reply) { take(reply); }, mailOf(key));
+    order("init/delMail", key);
 }
 
 void MailController::getAutoMail(const Value& key, Action confirmed)
 {
+    order("init/getMail", key, std::move(confirmed));
+}
+
+void MailController::order(const std::string& command, const Value& key, Action confirmed)
+{
+    // The mail may be gone, and only the reply got lost.
+    once(GameEvent::ConnectionError, [] { make<MailController>()->initMail(); });
     call(
-        "init/getMail", [confirmed = std::move(confirmed)](const Value& reply) { take(reply, confirmed); },
-        mailOf(key));
+        command, [confirmed = std::move(confirmed)](const Value& reply) { take(reply, confirmed); },
+        Value::object({{"key", key}}));
 }

@@ -12,4 +12,7 @@ public:
     void delMail(const Value& key);
     // For who takes many: the box that names the awards closes by itself, and then `confirmed` runs.
     void getAutoMail(const Value& key, Action confirmed);
+
+private:
+    void order(const std::string& command, const Value& key, Action confirmed = {});
 };
