@@ -6,6 +6,7 @@
 #include "Clock.h"
 #include "Command.h"
 #include "Lists.h"
+#include "Renewal.h"
 #include "Rivals.h"
 #include "engine/data/SortRows.h"
 
@@ -282,6 +283,8 @@ void buy(Call& call)
     call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], count));
     call.reply.set("family", family);
 }
+
+const Renewal goods(Renewal::Day, [](Call& call) { call.player.state.remove("family_bought"); });
 
 const Commands commands{
     {"family/init", enter},
