@@ -7,7 +7,8 @@ add_custom_command(
     OUTPUT ${pack}/assets/index.txt
     COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/practice/pack/paint.py ${pack}
     DEPENDS ${pack_sources}
-    COMMENT "Painting the practice pack")
+    COMMENT "Painting the practice pack"
+    USES_TERMINAL) # it tells how far it is
 add_custom_target(pack ALL DEPENDS ${pack}/assets/index.txt)
 
 # The server to play against. It knows the loose values of the client, and nothing else of it.
