@@ -101,15 +101,25 @@ void registerWorldBoss()
     atSignOut(WorldBossController::clear);
 }
 
+// News may lead to a field before the server has told of its spots: then it is asked first.
+template <class Panel, MineMode& mode>
+Ref<BasePanel> openField(const Value& isTold)
+{
+    if (isTold.truthy() || !mode.told.spots.empty())
+        return make<Panel>();
+    make<BaseMineController>(mode)->getMineTypeData(mode.told.grade);
+    return nullptr;
+}
+
 void registerMines()
 {
     registerAction("getMineAward", [](const Value&) { make<MineController>()->getAward(); });
     registerAction("enterAcrossMine", [](const Value&) { make<AcrossMineController>()->enterAcrossMine(); });
     registerEntryPoint({.name = "addMinePanel", .open = [](const Value&) { return make<MinePanel>(); }});
-    registerEntryPoint({.name = "addMineDataPanle", .open = [](const Value&) { return make<MineDataPanel>(); }});
+    registerEntryPoint({.name = "addMineDataPanle", .open = openField<MineDataPanel, MineMode::own>});
     registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});
     registerEntryPoint(
-        {.name = "addAcrossMineDataPanle", .open = [](const Value&) { return make<AcrossMineDataPanel>(); }});
+        {.name = "addAcrossMineDataPanle", .open = openField<AcrossMineDataPanel, MineMode::across>});
     // These are about what the server has answered.
     registerEntryPoint({.name = "mineshop", .open = [](const Value& shop) { return make<MineshopPanel>(shop); }});
     registerEntryPoint(

@@ -79,7 +79,7 @@ void BaseMineController::getMineTypeData(int grade)
             if (!reply["mine_id"].isNull())
                 mode.told.field = reply["mine_id"];
             hub().noteChange("mineField");
-            hub().open(mode.field);
+            hub().open(mode.field, true);
         },
         Value::object({{"type", grade}}));
 }
