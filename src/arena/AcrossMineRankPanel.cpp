@@ -16,8 +16,8 @@ enum Text { OfServer = 10188, Share = 19116, Score, BestFamily, BestFighter, Res
 // From the panel's origin, in design units.
 constexpr double TitleHeight = -330, LeftButton = 27, RightButton = 173, ExitX = 286;
 constexpr double ListWidth = 1150;
-constexpr double WeekPitch = 135, WeekTop = -295, WeekHeight = 580;
-constexpr double ClosedPitch = 150, ClosedTop = -245, ClosedHeight = 560;
+constexpr double WeekPitch = 135, WeekTop = -295, WeekHeight = 622; // down to the news
+constexpr double ClosedPitch = 150, ClosedTop = -245, ClosedHeight = 572;
 constexpr Point StripPlace{0, -273};
 
 // From the middle of a row.

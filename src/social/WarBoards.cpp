@@ -82,7 +82,7 @@ void PointsBoard::showCountries()
 JifenInfoPanel::JifenInfoPanel(const Value& reply)
     : PointsBoard({.picture = "nationalwar_infojifen",
                       .height = 760,
-                      .listHeight = 450,
+                      .listHeight = 440,
                       .players = "natiocwal_integral",
                       .columns = {{95, [](const Value& player) { return textOf(player, "name"); }}, {330, serverOf},
                           {490, [](const Value& player) { return textOf(player, "integral"); }}}},
@@ -93,7 +93,7 @@ JifenInfoPanel::JifenInfoPanel(const Value& reply)
 fightInfoPanel::fightInfoPanel(const Value& reply)
     : PointsBoard({.picture = "nationalwar_info",
                       .height = 560,
-                      .listHeight = 230,
+                      .listHeight = 236,
                       .players = "tarquell",
                       .columns = {{95, [](const Value& player) { return serverOf(player) + textOf(player, "name"); }},
                           {350, [](const Value& player) { return textOf(player, "fightpoint"); }},
