@@ -38,7 +38,7 @@ protected:
     void build() override
     {
         BeastRow::build();
-        if (config["isOpen"].truthy() && isWithinReach())
+        if (config["isOpen"].isSet() && isWithinReach())
             addButton("list_enter", EnterX, _entered);
         else
             fade();

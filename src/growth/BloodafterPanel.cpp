@@ -60,7 +60,7 @@ protected:
         putImage("blood_bg");
         if (const int level = config["opensAt"].toInt(); level > 0)
             putLevel(level);
-        else if (config["bloodline"].truthy())
+        else if (config["bloodline"].isSet())
             putImage(DataModel::bloodafterList[config["bloodline"]]["className"].text());
         putImage("blood_fg");
         if (!config["opensAt"].truthy())

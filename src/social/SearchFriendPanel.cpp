@@ -97,7 +97,7 @@ void SearchFriendView::build()
     const auto add = [this](double x, const char* picture, FriendController::Request request) {
         setBtn(x, 0, picture, [id = config["role_id"], request] { (*make<FriendController>().*request)(id); });
     };
-    if (config["nodel"].truthy()) {
+    if (config["nodel"].isSet()) {
         add(RefuseX, "friend_add_list_btn", &FriendController::apply);
     } else {
         add(AddX, "friend_add_list_btn", &FriendController::approve);
