@@ -4,6 +4,7 @@
 #include "beasts/BeastController.h"
 #include "beasts/BeastRow.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -126,11 +127,22 @@ void BeastInheritPanel::inherit()
         if (reply["res"].isNull())
             return;
         inheritSuccese(reply["res"].toInt() - before);
-        const auto beasts = make<BeastController>(); // the reply doesn't say what the giver has left
-        beasts->callback = whileAlive(this, [this](const Value&) { showExp(_up, expOf(upBeast)); });
-        beasts->updateExperience();
+        catchUp();
     });
+    passing->on(GameEvent::ConnectionError, whileAlive(this, [this] { catchUp(); }));
     passing->beastInherit(upBeast, downBeast);
+}
+
+// The reply doesn't say what the giver has left, and one that got lost says nothing at all.
+void BeastInheritPanel::catchUp()
+{
+    const auto beasts = make<BeastController>();
+    beasts->callback = whileAlive(this, [this](const Value&) {
+        showExp(_up, expOf(upBeast));
+        if (_addExp == 0) // else it is being counted up
+            showExp(_down, expOf(downBeast));
+    });
+    beasts->updateExperience();
 }
 
 // The experience flies down to the one who receives it, and is counted up there.

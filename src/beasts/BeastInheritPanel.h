@@ -27,6 +27,7 @@ private:
     Slot addSlot(const std::string& beast, double y, const char* place);
     static void showExp(const Slot& slot, int exp);
     void inherit();
+    void catchUp();
     void inheritSuccese(int gain);
     void countUp();
 
