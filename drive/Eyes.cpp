@@ -86,6 +86,13 @@ bool says(const std::string& text, const std::string& words)
     return false;
 }
 
+// "gclick_05" is a frame of the clip "gclick".
+bool isFrameOf(const std::string& picture, const std::string& clip)
+{
+    return picture.size() == clip.size() + 3 && picture.starts_with(clip + '_') && isDigit(picture[clip.size() + 1])
+        && isDigit(picture.back());
+}
+
 } // namespace
 
 Eyes::Eyes(const std::string& packFolder)
@@ -104,7 +111,7 @@ std::vector<Eyes::Seen> Eyes::look(Screen& screen) const
 bool Eyes::means(const Seen& seen, const std::string& wanted) const
 {
     if (!wanted.starts_with('"'))
-        return !seen.isText && seen.name == wanted;
+        return !seen.isText && (seen.name == wanted || isFrameOf(seen.name, wanted));
     const std::string words = wanted.substr(1, wanted.size() - 2);
     if (seen.isText)
         return says(seen.name, words);

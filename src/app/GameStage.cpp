@@ -281,7 +281,7 @@ void GameStage::hideBoxLayerIfEmpty()
 // A toast has nothing to press.
 void GameStage::makeWayForBoxes()
 {
-    bool hasBox = false;
+    hasBox = false;
     for (int i = FirstAboveTint; i < _msgboxLayer->childCount(); ++i)
         hasBox |= _msgboxLayer->childAt(i) != _msgWarnBox.get();
     NativeText::layer().setVisible(!hasBox);

@@ -47,6 +47,7 @@ public:
     int TV_index = -1;              // the highest broadcast index received
     int worldBossTimer = 86400;     // seconds until the world boss
     bool canUseMsgBox = false;      // boxes and toasts can be shown; never cleared
+    bool hasBox = false;            // one is open, and keeps touches from all else
     bool ifNeedAutoLogin = true;    // an account marked for automatic sign-in may be used
 
     // Raised by each sign-out. What a request of an earlier session brings is not applied any more.

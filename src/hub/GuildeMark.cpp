@@ -96,6 +96,7 @@ void GuildeMark::showHole()
     pointer->moveTo(std::trunc(x + width / 2 - pointer->width() / 2),
                     std::trunc(y - height / 2 - pointer->height() / 2)); // out of sight where the hole is wide
     pointer->setTouchable(false);
+    pointer->on(DisplayEvent::EnterFrame, [pointer = pointer.get()] { pointer->setVisible(!stage().hasBox); });
     scheduler().add(pointer.get());
     addChild(pointer);
 }
