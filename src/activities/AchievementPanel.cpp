@@ -71,6 +71,7 @@ void AchievementPanel::build()
     _title = "title_Achieve";
     _background = "title_e";
     ListPanel::build();
+    initBG();
     const auto row = [this](int slot, const Value& record) -> Ref<BaseView> {
         return make<AchievementView>(slot, record, [this, record] { finishTask(record); });
     };

@@ -11,7 +11,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override {}           // the tiles take all the room
 
 private:
     void showList();

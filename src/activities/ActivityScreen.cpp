@@ -14,7 +14,6 @@ constexpr Point ExitPlace{580, 60}; // on the ground
 
 void ActivityScreen::build()
 {
-    _background = _titleBackGround = "";
     BasePanel::build();
     const bool isPlain = DataModel::isInReview() && !_look.setInReview.empty();
     const std::string set = isPlain ? _look.setInReview : _look.set, picture = isPlain ? set : _look.picture;

@@ -88,7 +88,6 @@ std::string BoxAcetivePanel::waitText(int left)
 
 void BoxAcetivePanel::build()
 {
-    _background = _titleBackGround = "";
     BasePanel::build();
     putImage("box_active_bg", GroundPlace.x, GroundPlace.y);
     const auto addText = [this](const Rectangle& box, double size = 22, const char* align = "left") {
@@ -249,7 +248,6 @@ void BoxTextView::build()
 
 void BoxHelpPanel::build()
 {
-    _background = _titleBackGround = "";
     BasePanel::build();
     putImage("box_help_bg", GroundPlace.x, GroundPlace.y);
     const auto list = make<BaseChooser>(rowsOf<BoxTextView>(), 0, RuleHeight);

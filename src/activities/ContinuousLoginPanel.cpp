@@ -72,7 +72,6 @@ void ContinuousLoginPanel::forget()
 
 void ContinuousLoginPanel::build()
 {
-    _background = _titleBackGround = "";
     BasePanel::build();
     if (_cards.empty())
         for (int index = 0; index < Cards; ++index)

@@ -80,7 +80,6 @@ void ExpenseActivePanel::forget()
 
 void ExpenseActivePanel::build()
 {
-    _background = _titleBackGround = "";
     BasePanel::build();
     _ground = make<Backdrop>(*this,
         Backdrop::Style{

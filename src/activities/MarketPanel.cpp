@@ -14,6 +14,7 @@ void MarketPanel::build()
 {
     _title = "title_shop";
     ListPanel::build();
+    initBG();
     _shop = make<OfferShop>(
         OfferShop::Look{.rowsOnPage = 5, .height = 565, .left = "shop_num", .footer = {150, -660}}, row());
     _shop->offers = [this] { return offersOf(_tabs->current()); };

@@ -59,6 +59,7 @@ void RechargePanel::build()
     _title = "title_recharge";
     _hasRedBand = true;
     ListPanel::build();
+    initBG();
     const double top = DataModel::isInReview() ? ListTopInReview : addVipLine();
     putList(rowsOf<RechargeView>(), RowHeight, top, ListWidth, ListBottom - top);
     _list->styleArray = {"black", "normal", "green"};

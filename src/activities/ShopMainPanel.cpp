@@ -69,6 +69,7 @@ void ShopMainPanel::build()
 {
     _title = "title_mainshop";
     BasePanel::build();
+    initBG();
     setBtn(RechargePlace.x, RechargePlace.y, "btn_rechage", opens("addRechargePanel"));
     int place = 0;
     for (const auto& [caption, action] : entries()) {

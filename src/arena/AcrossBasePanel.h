@@ -15,7 +15,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
     virtual void show(); // when the pictures are there
 
     // From the panel's origin, in design units.

@@ -53,10 +53,8 @@ std::vector<Value> shares(const Value& ranking)
 
 void AcrossMineRankPanel::build()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_rank";
     ListPanel::build();
+    addHeader({.title = "title_rank", .frame = ""});
     PngBtn(ExitX, TitleHeight, "com_exit", [] { hub().open("addAcrossMinePanel"); });
     putList(rowsOf<AcrossMineRankView>(), WeekPitch, WeekTop, ListWidth, WeekHeight);
     showWith({"mine"}, [this] {
@@ -76,10 +74,8 @@ void AcrossMineRankPanel::showSorted(const char* list)
 
 void AcrossMineClosedPanel::build()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_rank";
     ListPanel::build();
+    addHeader({.title = "title_rank", .frame = ""});
     putList(rowsOf<AcrossMineRankView>(), ClosedPitch, ClosedTop, ListWidth, ClosedHeight);
     showWith({"mine"}, [this] { show(); });
 }

@@ -12,7 +12,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     const Value _leagues;

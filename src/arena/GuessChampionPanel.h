@@ -10,7 +10,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();
@@ -28,7 +27,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     const Value _reports;

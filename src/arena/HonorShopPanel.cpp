@@ -12,7 +12,6 @@ namespace {
 constexpr int ReallyExchange = 10113; // text
 
 // From the panel's origin, in design units.
-constexpr Point TitlePlace{-180, -330}, ExitPlace{250, -330};
 constexpr Point HonourPlate{60, -330}, HonourIcon{5, -330}, HonourText{30, -348};
 constexpr double ShopTop = -285;
 
@@ -20,14 +19,13 @@ constexpr double ShopTop = -285;
 
 void HonorShopPanel::build()
 {
-    _background = _titleBackGround = "";
     ListPanel::build();
     putImage("title_f", HonourPlate.x, HonourPlate.y);
-    putImage("title_c", TitlePlace.x, TitlePlace.y);
-    putImage("title_honorshop", TitlePlace.x, TitlePlace.y);
+    addHeader({.title = "title_honorshop", .plate = "title_c", .frame = "", .leave = [] {
+                   make<ArenaController>()->getList();
+               }});
     putImage("honor", HonourIcon.x, HonourIcon.y);
     _honour = put(make<QuadText>("", 26, White, 200, 36, "left"), HonourText.x, HonourText.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { make<ArenaController>()->getList(); });
 
     const auto shop = make<OfferShop>(OfferShop::Look{});
     shop->offers = [] { return OfferShop::offersOf(DataModel::gloryShop.items(), "honor"); };

@@ -17,7 +17,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
     virtual void show(); // when the pictures are there
     void addExit(const char* entryPoint);
 

@@ -16,7 +16,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();

@@ -23,7 +23,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();

@@ -17,7 +17,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();
@@ -34,7 +33,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();

@@ -22,7 +22,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void show();

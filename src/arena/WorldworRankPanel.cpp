@@ -61,10 +61,8 @@ private:
 
 void WorldworRankPanel::build()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_rank";
     ListPanel::build();
+    addHeader({.title = "title_rank", .frame = ""});
     helpMask("worldwar", HelpPlace.x, HelpPlace.y, HelpPage.x, HelpPage.y);
     setBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addWorldwarMainPanel"); });
     putList([this](int slot, const Value& row) { return make<WorldworRankView>(slot, row, *this); }, RowHeight, ListTop,

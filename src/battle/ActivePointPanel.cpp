@@ -54,6 +54,7 @@ void ActivePointPanel::build()
     _title = "title_point";
     _hasRedBand = true;
     BasePanel::build();
+    initBG();
     putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
     putList(rowsOf<ActivePointView>(), RowHeight, ListTop, ListWidth, ListHeight);

@@ -53,13 +53,9 @@ std::string countdownText(const ActivityTime& time, double now)
 void ActiveSecondPanel::build()
 {
     BasePanel::build();
-    showWith({"activeViewBG"}, [this] { showList(); });
-}
-
-void ActiveSecondPanel::initBG()
-{
     putImage("title_c", TitlePlace.x, TitlePlace.y);
     putImage("title_activePoint", TitlePlace.x, TitlePlace.y);
+    showWith({"activeViewBG"}, [this] { showList(); });
 }
 
 void ActiveSecondPanel::showList()

@@ -26,7 +26,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override;
 
 private:
     void showList();

@@ -23,7 +23,7 @@ enum Text { ChooseBoth = 18015, ChooseTwo = 18066 };
 constexpr int CountSteps = 30;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -18};
+constexpr Point GroundPlace{0, -18};
 constexpr double GiverHeight = -208, TakerHeight = 32, CostHeight = 150, ButtonHeight = 235;
 constexpr double EffectHeight = -100, LevelUpHeight = 32;
 constexpr double LevelUpScale = 0.6, LevelUpTime = 1.2;
@@ -68,7 +68,6 @@ protected:
 
 void BeastInheritPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     showWith({"beastseallock"}, [this] { show(); });
 }
@@ -76,11 +75,12 @@ void BeastInheritPanel::build()
 void BeastInheritPanel::show()
 {
     putImage("beast_inherit_bg", GroundPlace.x, GroundPlace.y);
-    _titleBackGround = "title_c";
-    _title = "title_inheritBeast";
-    initBG();
-    helpMask("inheritBeast", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("getBeastInfo"); });
+    addHeader({.title = "title_inheritBeast",
+        .plate = "title_c",
+        .frame = "",
+        .help = "inheritBeast",
+        .helpX = -20,
+        .leadsTo = "getBeastInfo"});
     _up = addSlot(upBeast, GiverHeight, "chooseUp");
     _down = addSlot(downBeast, TakerHeight, "chooseDown");
     put(make<QuadText>(DataModel::setting("beastInheritCost").text(), 26, White, TextWidth, LineHeight), -TextWidth / 2,

@@ -36,7 +36,6 @@ enum Text {
 constexpr int NeverOpen = 200; // a level that says so
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330};
 constexpr double StripTop = -360, StripWidth = 800, StripHeight = 400, StripPitch = 600;
 constexpr double BeastHeight = StripTop + StripHeight / 2, ArrowX = 285;
 constexpr Point BattlePlace{-235, -10}, InheritPlace{235, -65}, SealPlace{235, -10};
@@ -110,7 +109,6 @@ bool isFeatureOpen(const char* levelSetting)
 
 void BeastPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     _totalCount = DataModel::vipList[DataModel::userObject->vip()]["feedTime"].toInt();
     _ground = make<Backdrop>(
@@ -119,13 +117,10 @@ void BeastPanel::build()
 
 void BeastPanel::show()
 {
-    _titleBackGround = "title_d";
-    _title = "title_beastDev";
-    initBG();
+    addHeader({.title = "title_beastDev", .frame = "", .help = "beastfeed", .helpX = -20, .leadsTo = "addTeamPanel"});
     addStrip();
     addValues();
     addWays();
-    helpMask("beastfeed", HelpPlace.x, HelpPlace.y);
     if (_strip->scrollItem->dataList.empty())
         return; // nobody to feed
     addMeals();
@@ -183,10 +178,9 @@ void BeastPanel::addMeals()
         MealsLeftHeight - LineHeight / 2);
 }
 
-// To the other things that beasts can do, and out.
+// To the other things that beasts can do.
 void BeastPanel::addWays()
 {
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addTeamPanel"); });
     PngBtn(InheritPlace.x, InheritPlace.y, "btn_beastInherit_b", [] {
         if (isFeatureOpen("open_beastInheritLevel"))
             make<BeastController>()->initInherit();

@@ -93,7 +93,8 @@ private:
 // --- The hero
 
 BeastNinjaPanel::BeastNinjaPanel()
-    : PickerPanel({.title = "title_choosehero", .titleGround = "title_d", .width = 580, .height = 550})
+    : PickerPanel(
+        {.title = "title_choosehero", .titleGround = "title_d", .width = 580, .height = 550, .leadsTo = "beastSeal"})
 {
 }
 
@@ -112,15 +113,14 @@ Ref<BaseView> BeastNinjaPanel::row(int slot, const Value& hero)
     });
 }
 
-void BeastNinjaPanel::leave()
-{
-    hub().open("beastSeal");
-}
-
 // --- The beast
 
 BeastChooserPanel::BeastChooserPanel()
-    : PickerPanel({.titleGround = "title_d", .rowHeight = BeastRow::Height, .rowsOnPage = 0, .width = 1000})
+    : PickerPanel({.titleGround = "title_d",
+        .rowHeight = BeastRow::Height,
+        .rowsOnPage = 0,
+        .width = 1000,
+        .leadsTo = "beastSeal"})
 {
 }
 
@@ -128,9 +128,7 @@ void BeastChooserPanel::build()
 {
     PickerPanel::build();
     showWith({"beastseallock"}, [this] {
-        _titleBackGround = "";
-        _title = "title_chooseBeast";
-        initBG();
+        addHeader({.title = "title_chooseBeast", .plate = "", .frame = ""});
         _hasButtons = true;
         refresh();
     });
@@ -144,9 +142,4 @@ std::vector<Value> BeastChooserPanel::records()
 Ref<BaseView> BeastChooserPanel::row(int slot, const Value& beast)
 {
     return make<BesatChooserView>(slot, beast, whileAlive(this, [this] { refresh(); }));
-}
-
-void BeastChooserPanel::leave()
-{
-    hub().open("beastSeal");
 }

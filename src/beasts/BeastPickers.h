@@ -10,7 +10,6 @@ public:
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& hero) override;
-    void leave() override;
 };
 
 // Picks the beast that shall be sealed into the hero, and releases the one that he has.
@@ -22,7 +21,6 @@ protected:
     void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& beast) override;
-    void leave() override;
 
 private:
     bool _hasButtons = false; // those of the rows lie in a set of their own, and come with it

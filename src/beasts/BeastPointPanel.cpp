@@ -16,7 +16,7 @@ constexpr int Question = 11068; // text
 constexpr int Stages = 10;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, AttackPlace{110, -330};
+constexpr Point AttackPlace{110, -330};
 constexpr double ListTop = -290, ListWidth = 1000, ListHeight = 550;
 constexpr Point RankingPlace{0, 10};
 constexpr double RankingTop = -225, RankingWidth = 600, RankingHeight = 540, RankPitch = 65;
@@ -86,12 +86,8 @@ private:
 
 void BeastPointPanel::build()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_beast";
     ListPanel::build();
-    helpMask("beastbattle", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActivePanel"); });
+    addHeader({.title = "title_beast", .frame = "", .help = "beastbattle", .helpX = -20, .leadsTo = "addActivePanel"});
     putList(
         [this](int slot, const Value& stage) {
             return make<BeastPointView>(slot, stage, [this, stage] { getKillTop(stage["id"]); });

@@ -29,7 +29,7 @@ constexpr int CardBeforeFirstBeast = 44008;
 constexpr const char* buttons[] = {"btn_normal_seal", "btn_best_seal"};
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{-20, -330}, GroundPlace{0, -18};
+constexpr Point GroundPlace{0, -18};
 constexpr Point HeroPlace{-166, -182}, BeastPlace{166, -182};
 constexpr double PlaceWidth = 195, PlaceHeight = 230, CardScale = 0.8;
 
@@ -45,7 +45,6 @@ constexpr double BloodHeight = 160, BloodPitch = 88, BloodNameHeight = 200;
 
 void BeastSealNinjaPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     showWith({"beastseallock"}, [this] { show(); });
 }
@@ -53,11 +52,12 @@ void BeastSealNinjaPanel::build()
 void BeastSealNinjaPanel::show()
 {
     putImage("beast_seal_bg", GroundPlace.x, GroundPlace.y);
-    _titleBackGround = "title_c";
-    _title = "title_sealBeast";
-    initBG();
-    helpMask("sealBeast", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addBeastPanel"); });
+    addHeader({.title = "title_sealBeast",
+        .plate = "title_c",
+        .frame = "",
+        .help = "sealBeast",
+        .helpX = -20,
+        .leadsTo = "addBeastPanel"});
     addPlaces();
     for (const int method : {0, 1})
         addMethod(method);

@@ -12,7 +12,7 @@ namespace {
 constexpr int Level = 10132; // text
 
 // From the panel's origin, in design units.
-constexpr Point BoardPlace{0, -18}, ExitPlace{250, -252}, StripPlace{0, 325};
+constexpr Point BoardPlace{0, -18}, StripPlace{0, 325};
 constexpr Point CardPlace{-159, -48};
 constexpr Rectangle Name{-2, -258, 204, 35}, LevelLine{-280, 112, 240, 34};
 constexpr double ValueX = 118, ValueWidth = 150, FirstValue = -187, LinePitch = 36, LineHeight = 26;
@@ -25,22 +25,14 @@ constexpr const char* Attributes[]
 
 void SummonValuesPanel::build()
 {
-    _title = "850";
-    _titleBackGround = "title_d";
-    _background = "";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+    putImage(_board, BoardPlace.x, BoardPlace.y);
+    addHeader({.title = "850", .frame = "", .leave = [this] { leave(); }});
     initHeroBlock();
     _texts = put(make<BaseSprite>());
     _strip = make<summonScrollPanel>(
         [this](const ScrollChooseSummonView& row) { refresh(&row); }, StripPlace.x, StripPlace.y);
     addChild(_strip);
-}
-
-void SummonValuesPanel::initBG()
-{
-    putImage(_board, BoardPlace.x, BoardPlace.y);
-    BaseHeroPanel::initBG();
 }
 
 void SummonValuesPanel::dataChanged(std::string_view what)

@@ -14,7 +14,6 @@ protected:
     explicit SummonValuesPanel(std::string board) : BaseHeroPanel(0, 410), _board(std::move(board)) { }
 
     void build() override;
-    void initBG() override;
     virtual void refresh(const BaseView* row = nullptr); // `row` is the one of the strip that has been tapped
     virtual void leave() = 0;
 

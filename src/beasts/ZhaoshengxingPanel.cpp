@@ -100,10 +100,9 @@ private:
 
 void ZhaoshengxingPanel::build()
 {
-    _title = "850";
-    _titleBackGround = "title_d";
-    _background = "";
     BasePanel::build();
+    putImage("868", BoardPlace.x, BoardPlace.y);
+    addHeader({.title = "850", .frame = ""});
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addZhaohuanshou", summonScrollPanel::curID); });
     const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(summonScrollPanel::curSummon())); };
     const auto node = [show](int slot, const Value& config) -> Ref<BaseView> {
@@ -113,12 +112,6 @@ void ZhaoshengxingPanel::build()
     _content = put(make<BaseSprite>());
     PngBtn(ButtonPlace.x, ButtonPlace.y, "zhao_shengjie", [this] { press(); });
     refresh(0, 0, true);
-}
-
-void ZhaoshengxingPanel::initBG()
-{
-    putImage("868", BoardPlace.x, BoardPlace.y);
-    BasePanel::initBG();
 }
 
 void ZhaoshengxingPanel::dataChanged(std::string_view what)

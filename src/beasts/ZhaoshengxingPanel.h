@@ -13,7 +13,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override;
 
 private:
     // Shows a ring with so many stars; of the current one those that the summon has.

@@ -25,11 +25,6 @@ constexpr double NameSize = 30, TextSize = 26, LongTextSize = 20;
 
 enum State { Closed = 0, Open = 1 };
 
-PickerPanel::Look lookOf(double rowHeight)
-{
-    return {.title = "850", .rowHeight = rowHeight, .width = ListWidth, .height = ListHeight};
-}
-
 void addButton(BaseView& row, const char* picture, Action pressed)
 {
     const auto small = row.put(make<BaseSprite>(), ButtonX);
@@ -129,7 +124,15 @@ private:
 
 } // namespace
 
-zhaoChoosePanel::zhaoChoosePanel() : PickerPanel(lookOf(RowHeight)) { }
+zhaoChoosePanel::zhaoChoosePanel()
+    : PickerPanel({.title = "850",
+        .rowHeight = RowHeight,
+        .width = ListWidth,
+        .height = ListHeight,
+        .shows = {"roleCardList"},
+        .leadsTo = "addNinjaPanel"})
+{
+}
 
 std::vector<Value> zhaoChoosePanel::records()
 {
@@ -149,18 +152,10 @@ Ref<BaseView> zhaoChoosePanel::row(int slot, const Value& place)
     return make<zhaoChooseView>(slot, place);
 }
 
-void zhaoChoosePanel::leave()
+SummonChoosePanel::SummonChoosePanel()
+    : PickerPanel({.title = "850", .rowHeight = HeroRow::Height, .width = ListWidth, .height = ListHeight})
 {
-    hub().open("addNinjaPanel");
 }
-
-void zhaoChoosePanel::dataChanged(std::string_view what)
-{
-    if (what == "roleCardList")
-        refresh();
-}
-
-SummonChoosePanel::SummonChoosePanel() : PickerPanel(lookOf(HeroRow::Height)) { }
 
 std::vector<Value> SummonChoosePanel::records()
 {

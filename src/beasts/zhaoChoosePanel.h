@@ -6,14 +6,12 @@
 class zhaoChoosePanel : public PickerPanel {
 public:
     zhaoChoosePanel();
-    void dataChanged(std::string_view what) override;
 
     static inline std::string curHeroId; // owned card id
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& place) override;
-    void leave() override;
 };
 
 // Who can take a place of a hero: the summon that has it, and all that are free.

@@ -17,7 +17,6 @@ enum Text { NeverOpens = 10160, OpensAtLevel = 10161 };
 constexpr int Places = 8, PlacesInLine = 4, PossibleInLine = 4;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{-20, -252};
 constexpr double CardShift = -58, CardScale = 0.9;
 constexpr Point FramePlace{125, -88}, HeadingPlace{125, -192};
 constexpr double PossibleTop = -170, PossibleWidth = 80, PossibleHeight = 70, PossibleLines = 3;
@@ -84,12 +83,8 @@ private:
 
 void BloodafterPanel::build()
 {
-    _title = "title_ninja";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    helpMask("bloodafter", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    addHeader({.title = "title_ninja", .help = "bloodafter", .helpX = -20, .leadsTo = "addNinjaPanel"});
     initHeroBlock();
     _heroLayer->setScale(CardScale);
     relocate(*_heroLayer, CardShift);

@@ -65,6 +65,7 @@ ChangeSigilPanel::ChangeSigilPanel(std::string hero, int place)
         .rowHeight = ThingRow::Height,
         .rowsOnPage = EverySigil,
         .isBatched = true,
+        .shows = {"roleSigilList"},
         .exit = "sigil_btn_ok",
         .exitPlace = OkPlace}),
       _hero(std::move(hero)),
@@ -90,12 +91,6 @@ void ChangeSigilPanel::choose(int sigil)
 {
     _chosen = sigil == _chosen ? 0 : sigil;
     refresh();
-}
-
-void ChangeSigilPanel::dataChanged(std::string_view what)
-{
-    if (what == "roleSigilList")
-        refresh();
 }
 
 void ChangeSigilPanel::leave()

@@ -8,8 +8,6 @@ class ChangeSigilPanel : public PickerPanel {
 public:
     ChangeSigilPanel(std::string hero, int place);
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& sigil) override;

@@ -137,7 +137,11 @@ private:
 } // namespace
 
 ChooseSkillPanel::ChooseSkillPanel(Value hero, std::string place, Value records)
-    : PickerPanel({.title = "titile_change", .titleGround = "title_d", .rowHeight = 135, .rowsOnPage = 8}),
+    : PickerPanel({.title = "titile_change",
+        .titleGround = "title_d",
+        .rowHeight = 135,
+        .rowsOnPage = 8,
+        .shows = {"roleCardList"}}),
       _hero(std::move(hero)), _place(std::move(place)), _records(std::move(records))
 {
 }
@@ -148,12 +152,6 @@ void ChooseSkillPanel::build()
     if (_records.empty())
         put(make<QuadText>(getText(NothingToChoose), 40, NoticeColour, NoticeBox.width, NoticeBox.height), NoticeBox.x,
             NoticeBox.y);
-}
-
-void ChooseSkillPanel::dataChanged(std::string_view what)
-{
-    if (what == "roleCardList")
-        refresh();
 }
 
 Ref<BaseView> ChooseSkillPanel::row(int slot, const Value& record)

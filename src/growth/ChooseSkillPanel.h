@@ -8,8 +8,6 @@ class ChooseSkillPanel : public PickerPanel {
 public:
     ChooseSkillPanel(Value hero, std::string place, Value records);
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     void build() override;
     std::vector<Value> records() override { return _records.items(); }

@@ -30,7 +30,6 @@ constexpr int BeyondLevel = 40; // how far a hero can be trained above his level
 constexpr int SilverFactor = 30;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr double CardShift = -58, CardScale = 0.9;
 constexpr double RowX = 102, FirstRow = -190, RowPitch = 50, AdviceX = 272;
 constexpr double ValueX = 62, ChangeX = 172, TextWidth = 100, TextHeight = 30, TextSize = 24;
@@ -43,11 +42,8 @@ constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
 
 void GrowPanel::build()
 {
-    _title = "title_grow";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    addHeader({.title = "title_grow", .leadsTo = "addNinjaPanel"});
     initHeroBlock();
     _heroLayer->setScale(CardScale);
     relocate(*_heroLayer, CardShift);

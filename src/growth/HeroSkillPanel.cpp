@@ -20,7 +20,6 @@ enum Question { OpenPlace = 12101, NoSecondPlace = 12102 };
 constexpr int HealingSkill = 2; // `skillType`
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
 constexpr double PlacesTop = -222, RowHeight = 160;
 
 // From the middle of a row.
@@ -144,12 +143,8 @@ private:
 
 void HeroSkillPanel::build()
 {
-    _background = "frame_a";
-    _titleBackGround = "title_d";
-    _title = "title_skill";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
-    helpMask("skill", HelpPlace.x, HelpPlace.y);
+    addHeader({.title = "title_skill", .help = "skill", .leadsTo = "addNinjaPanel"});
     const auto row = [](int slot, const Value& place) -> Ref<BaseView> {
         return make<HeroSkillView>(slot, place, DataModel::roleCardList[ScrollPanel::curHeroId]);
     };

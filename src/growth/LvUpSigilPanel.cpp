@@ -26,7 +26,7 @@ enum Quality { GreenQuality = 2, BlueQuality = 3 };
 constexpr int ExpOfLevel = 10; // what a swallowed sigil gives for each level, beside its own worth
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, GiveUpPlace{215, -330};
+constexpr Point GiveUpPlace{215, -330};
 constexpr Point SignPlace{-220, -220};
 constexpr double ValuesX = -150, ValuesTop = -290, ValueWidth = 430, ValueHeight = 36, ValueSize = 28;
 constexpr double LevelX = 180; // beside the name
@@ -84,10 +84,9 @@ Ref<SigilObject> LvUpSigilPanel::fed() const
 
 void LvUpSigilPanel::build()
 {
-    _title = "title_LvUp";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
+    _exit = addHeader({.title = "title_LvUp",
+        .leave = [this] { hub().open("addPersonSigilPanel", fed() ? fed()->role_card_id : ""); }});
     addButtons();
     if (!fed())
         return;
@@ -105,8 +104,6 @@ void LvUpSigilPanel::build()
 
 void LvUpSigilPanel::addButtons()
 {
-    _exit = PngBtn(ExitPlace.x, ExitPlace.y, "com_exit",
-        [this] { hub().open("addPersonSigilPanel", fed() ? fed()->role_card_id : ""); });
     _giveUp = PngBtn(GiveUpPlace.x, GiveUpPlace.y, "sigil_giveup_but", [this] { choose({}); });
     _giveUp->setVisible(false);
     PngBtn(-ButtonPitch, ButtonsHeight, "sigil_allgreen_but", [this] { chooseQuality(GreenQuality); });

@@ -14,7 +14,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{10, -330};
 constexpr Point PortraitPlace{0, -245};
 constexpr double ElementHeight = -165;
 constexpr Point SoulsPlace{0, -145};
@@ -47,12 +46,8 @@ constexpr double ValueWidth = 118, ValueHeight = 20, ValueSize = 16;
 
 void NinjaNewSoulPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "titile_soul";
     BasePanel::build();
-    helpMask("resolveNinja", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "titile_soul", .help = "resolveNinja", .leadsTo = "addMainPanel"});
     showWith({"resolve"}, [this] { show(); });
 }
 

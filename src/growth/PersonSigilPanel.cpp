@@ -20,7 +20,6 @@ enum Text { SigilGone = 13014, HighestReached = 13015, OpensAtLevel = 13021 };
 constexpr int HighestLevel = 10;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr double CardShift = 135; // to the middle, between the two columns of places
 constexpr double PlaceX = 255, FirstPlace = -150, PlacePitch = 98, PlaceScale = 0.88;
 constexpr double SheetHeight = 78; // the middle between the bars
@@ -75,11 +74,8 @@ void chooseFor(int place)
 
 void PersonSigilPanel::build()
 {
-    _title = "sigil_person_title";
-    _titleBackGround = "title_c";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addSeekSigilPanel"); });
+    addHeader({.title = "sigil_person_title", .plate = "title_c", .leadsTo = "addSeekSigilPanel"});
     initHeroBlock();
     _places = put(make<BaseSprite>());
     addAllHeroes([this] { refresh(); });

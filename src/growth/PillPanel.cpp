@@ -23,7 +23,6 @@ constexpr const char* attributes[] = {"ninja", "body", "magic", "energy", "intel
 constexpr int PillsInBag = 5; // the tab of the bag that holds them
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{-20, -252};
 constexpr double TabsHeight = -190, TabPitch = 118;
 constexpr double GridTop = -155, GridHeight = 372, GridWidth = 600, SignsX = -255;
 constexpr double RowPitch = 62, CellPitch = 60, FirstCell = -195;
@@ -125,12 +124,8 @@ private:
 
 void PillPanel::build()
 {
-    _title = "title_pill";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
-    helpMask("pill", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    addHeader({.title = "title_pill", .help = "pill", .helpX = -20, .leadsTo = "addNinjaPanel"});
     _grid = make<BaseChooser>(
         [this](int slot, const Value& quality) {
             return make<PillBranchChooser>(slot, quality, _pills[slot], [this](PillView& cell) { eatPill(cell); });

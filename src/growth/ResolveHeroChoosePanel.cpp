@@ -19,9 +19,3 @@ Ref<BaseView> ResolveHeroChoosePanel::row(int slot, const Value& hero)
     return make<HeroRow>(
         slot, hero, [hero] { hub().open("ninjaNewSoul", hero["id"]); }, OnTap::Nothing);
 }
-
-// Whoever was shown before, the player comes back to his strongest hero.
-void ResolveHeroChoosePanel::leave()
-{
-    hub().open("ninjaNewSoul");
-}

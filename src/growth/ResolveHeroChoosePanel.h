@@ -5,10 +5,9 @@
 // All heroes who can wear souls, the rarest first. A tap shows those of one.
 class ResolveHeroChoosePanel : public PickerPanel {
 public:
-    ResolveHeroChoosePanel() : PickerPanel({.title = "title_choosehero"}) { }
+    ResolveHeroChoosePanel() : PickerPanel({.title = "title_choosehero", .leadsTo = "ninjaNewSoul"}) { }
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& hero) override;
-    void leave() override;
 };

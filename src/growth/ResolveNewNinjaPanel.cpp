@@ -17,7 +17,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
 constexpr Point CardPlace{0, -60};
 constexpr double CardScale = 0.8;
 constexpr Point TipPlace{0, 95}, ArrowPlace{0, 125};
@@ -33,12 +32,8 @@ enum Text { Question = 10070, NobodyChosen = 18091 };
 
 void ResolveNewNinjaPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "titile_soul";
     BaseHeroPanel::build();
-    helpMask("resolveNinja", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "titile_soul", .help = "resolveNinja", .leadsTo = "addMainPanel"});
     showWith({"resolve"}, [this] { show(); });
 }
 

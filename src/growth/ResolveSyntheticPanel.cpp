@@ -18,7 +18,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HelpPlace{10, -330};
 constexpr Point SoulsPlace{0, -305};
 constexpr Point CoinPlace{-35, 122}, PricePlace{-12, 107};
 constexpr double PriceWidth = 160, PriceHeight = 30, PriceSize = 26;
@@ -74,12 +73,8 @@ int ResolveSyntheticPanel::ranks()
 
 void ResolveSyntheticPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "titile_soul";
     BasePanel::build();
-    helpMask("resolveNinja", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "titile_soul", .help = "resolveNinja", .leadsTo = "addMainPanel"});
     showWith({"resolve"}, [this] { show(); });
 }
 
@@ -161,7 +156,11 @@ void ResolveSyntheticView::build()
 }
 
 ResSyntheticChoosePanel::ResSyntheticChoosePanel(int place)
-    : PickerPanel({.title = "titile_soul", .rowHeight = SoulRow::Height, .rowsOnPage = SoulsOnPage, .isBatched = true}),
+    : PickerPanel({.title = "titile_soul",
+        .rowHeight = SoulRow::Height,
+        .rowsOnPage = SoulsOnPage,
+        .isBatched = true,
+        .leadsTo = "resolveSynthetic"}),
       _place(std::clamp(place, 0, static_cast<int>(ResolveSyntheticPanel::SouArr.size()) - 1))
 {
 }
@@ -203,9 +202,4 @@ Ref<BaseView> ResSyntheticChoosePanel::row(int slot, const Value& record)
             ResolveSyntheticPanel::SouArr[_place] = soul;
         leave();
     });
-}
-
-void ResSyntheticChoosePanel::leave()
-{
-    hub().open("resolveSynthetic");
 }

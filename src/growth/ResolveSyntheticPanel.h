@@ -57,7 +57,6 @@ protected:
     void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& record) override;
-    void leave() override;
 
 private:
     bool fits(const Value& soul) const;

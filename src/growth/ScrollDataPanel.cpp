@@ -18,7 +18,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, ButtonPlace{0, 265};
+constexpr Point ButtonPlace{0, 265};
 constexpr Point IconPlace{-225, -235};
 constexpr Rectangle NameBox{-165, -282, 400, 44}, LevelBox{-165, -232, 400, 36};
 constexpr Rectangle NowBox{-265, -182, 260, 34}, NextBox{10, -182, 260, 34};
@@ -53,11 +53,8 @@ enum Text {
 
 void ScrollDataPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "title_rouleau_info";
     BasePanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", goback);
+    addHeader({.title = "title_rouleau_info", .leave = goback});
     show();
 }
 

@@ -28,7 +28,10 @@ enum Text { Level = 10132, FoundAt = 15001, LookForIt = 15124, NowhereNow = 1512
 
 }
 
-ScrollListPanel::ScrollListPanel() : PickerPanel({.title = "title_rouleau", .rowHeight = 113}) { }
+ScrollListPanel::ScrollListPanel()
+    : PickerPanel({.title = "title_rouleau", .rowHeight = 113, .shows = {"roleScrollList"}, .leadsTo = "addMainPanel"})
+{
+}
 
 void ScrollListPanel::build()
 {
@@ -60,17 +63,6 @@ std::vector<Value> ScrollListPanel::records()
 Ref<BaseView> ScrollListPanel::row(int slot, const Value& scroll)
 {
     return make<ScrollListView>(slot, scroll);
-}
-
-void ScrollListPanel::leave()
-{
-    hub().open("addMainPanel");
-}
-
-void ScrollListPanel::dataChanged(std::string_view what)
-{
-    if (what == "roleScrollList")
-        refresh();
 }
 
 void ScrollListView::build()

@@ -10,13 +10,10 @@ class ScrollListPanel : public PickerPanel {
 public:
     ScrollListPanel();
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& scroll) override;
-    void leave() override;
 };
 
 // A scroll with its level and fragments, or with the place where it can be found.

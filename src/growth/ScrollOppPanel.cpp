@@ -12,7 +12,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr Point FightsPlace{-260, -205};
 constexpr double FightsWidth = 300, FightsHeight = 34, FightsSize = 26;
 constexpr double ListTop = -165, ListWidth = 600, ListHeight = 470, RowHeight = 140;
@@ -42,11 +41,8 @@ void ScrollOppPanel::forget()
 
 void ScrollOppPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "title_foe";
     ListPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addScrollDataPanel", curScroll); });
+    addHeader({.title = "title_foe", .leave = [] { hub().open("addScrollDataPanel", curScroll); }});
     setPngBtn(RefreshPlace.x, RefreshPlace.y, "btn_refresh_a",
         [this] { make<ScrollController>()->initScrollOpp(_fragment); });
     _fightsLeft

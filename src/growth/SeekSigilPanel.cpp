@@ -25,7 +25,7 @@ namespace {
 enum Text { GemsShort = 10001, TooHighForGems = 13019 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, BoardPlace{130, -330}, HelpPlace{-20, -330};
+constexpr Point BoardPlace{130, -330};
 constexpr double StepsHeight = -240, StepPitch = 126;
 constexpr double GridTop = -185;
 constexpr int GridLines = 3;
@@ -77,13 +77,9 @@ void openBoard()
 
 void SeekSigilPanel::build()
 {
-    _title = "sigil_name_title";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
-    helpMask("sigil", HelpPlace.x, HelpPlace.y);
+    addHeader({.title = "sigil_name_title", .help = "sigil", .helpX = -20, .leadsTo = "addNinjaPanel"});
     PngBtn(BoardPlace.x, BoardPlace.y, "sigil_person_but", openBoard);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
     _steps = put(make<BaseSprite>(), 0, StepsHeight);
     _grid = make<CustomizeQuadBatchChooser>(rowsOf<SeekSigilQuadView>(), SigilWidth, SigilHeight, SigilsInLine);
     _grid->scrollShowNum = GridLines;

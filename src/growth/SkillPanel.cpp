@@ -17,7 +17,6 @@ constexpr int DamagingSkill = 1; // `skillType`
 constexpr int ScrollList = 2; // from which the scroll's own screen is opened: the worn ones
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr Point HeadPlace{145, -185}, IconPlace{10, -185};
 constexpr Rectangle NameBox{50, -204, 250, 38};
 constexpr Point BoardPlace{145, 65};
@@ -44,10 +43,10 @@ SkillPanel::SkillPanel(const std::string& hero, std::string_view place, std::str
 
 void SkillPanel::build()
 {
-    _background = "frame_a";
-    _titleBackGround = "title_c";
-    _title = "title_skill_info";
     BaseHeroPanel::build();
+    addHeader({.title = "title_skill_info", .plate = "title_c", .leave = [this] {
+                   hub().open("addHeroSkillPanel", _hero["id"]);
+               }});
     putImage("jinengdi", BoardPlace.x, BoardPlace.y);
     putImage("skill_top", HeadPlace.x, HeadPlace.y);
     putImage("jinengdengji", LevelWord.x, LevelWord.y);
@@ -61,7 +60,6 @@ void SkillPanel::build()
             getText(Tip) + ": " + DataModel::setting(_tip).text(), 24, TipColour, TipBox.width, TipBox.height, "left"),
         TipBox.x, TipBox.y);
 
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { hub().open("addHeroSkillPanel", _hero["id"]); });
     setPngBtn(ButtonX, RaiseY, "btn_upgrade_a", [this] { raise(); });
     setPngBtn(ButtonX, ChangeY, "btn_change_a", [this] { change(); });
 }

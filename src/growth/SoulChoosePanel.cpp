@@ -29,7 +29,11 @@ void tellValues(const Value& soul)
 }
 
 SoulChoosePanel::SoulChoosePanel(std::string hero, int place)
-    : PickerPanel({.title = "titile_soul", .rowHeight = SoulRow::Height, .rowsOnPage = EverySoul, .isBatched = true}),
+    : PickerPanel({.title = "titile_soul",
+        .rowHeight = SoulRow::Height,
+        .rowsOnPage = EverySoul,
+        .isBatched = true,
+        .shows = {"roleSoulList"}}),
       _hero(std::move(hero)), _place(place)
 {
 }
@@ -69,12 +73,6 @@ void SoulChoosePanel::askToWear(const Value& soul) const
         };
         bag->soulChange(change);
     });
-}
-
-void SoulChoosePanel::dataChanged(std::string_view what)
-{
-    if (what == "roleSoulList")
-        refresh();
 }
 
 void SoulChoosePanel::leave()

@@ -8,8 +8,6 @@ class SoulChoosePanel : public PickerPanel {
 public:
     SoulChoosePanel(std::string hero, int place);
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     void build() override;
     std::vector<Value> records() override;

@@ -15,7 +15,7 @@
 namespace {
 
 // All in design units. From the panel's origin:
-constexpr Point ExitPlace{250, -252}, StripPlace{0, 325};
+constexpr Point StripPlace{0, 325};
 constexpr double SetsTop = -190, SetsWidth = 580, SetsHeight = 410, SetWidth = 140, SetHeight = 172;
 constexpr double UpArrow = -205, DownArrow = 235;
 constexpr Point BoardPlace{0, 15};
@@ -129,7 +129,6 @@ void CardBookScrollPanel::build()
 
 void CardBookMainPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     _ground = make<Backdrop>(
         *this, Backdrop::Style{.sets = {"cardbook", "family_bg"}, .picture = "family_bg", .shown = [this] { show(); }});
@@ -137,11 +136,7 @@ void CardBookMainPanel::build()
 
 void CardBookMainPanel::show()
 {
-    _title = "title_cardBook";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    initBG();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+    addHeader({.title = "title_cardBook", .leave = [this] { leave(); }});
     _books = make<CardBookScrollPanel>([this] { refresh(); }, StripPlace.x, StripPlace.y);
     addChild(_books);
     _sets = put(make<BaseSprite>());

@@ -17,7 +17,6 @@ namespace {
 enum Text { Saved = 19138, PlacesEmpty = 19139 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr Point RingPlace{0, 10};
 constexpr Point SavePlace{0, 290};
 
@@ -58,14 +57,11 @@ protected:
 
 void CombinedcardNinjaPanel::build()
 {
-    _title = "hero_cooperate_title";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] {
-        list.clear();
-        hub().open("addNinjaPanel");
-    });
+    addHeader({.title = "hero_cooperate_title", .leave = [] {
+                   list.clear();
+                   hub().open("addNinjaPanel");
+               }});
     showWith({"resolve"}, [this] { show(); });
 }
 

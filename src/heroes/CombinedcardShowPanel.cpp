@@ -8,18 +8,14 @@
 
 namespace {
 
-constexpr Point ExitPlace{250, -252}; // from the panel's origin, in design units
 constexpr double CardShift = 135; // to the middle, above the values
 
 } // namespace
 
 void CombinedcardShowPanel::build()
 {
-    _title = "zu_shuxing";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addNinjaPanel", ScrollPanel::curHeroId); });
+    addHeader({.title = "zu_shuxing", .leadsTo = "addNinjaPanel"});
     initHeroBlock();
     addScrollHero([this](const ScrollChooseHeroView& row) {
         if (isFusionCard(row.config))

@@ -41,10 +41,8 @@ std::vector<Value> heroesToDraw()
 
 void ExtractCardPanel::build()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_extract";
     ListPanel::build();
+    addHeader({.title = "title_extract", .frame = ""});
     PngBtn(BackPlace.x, BackPlace.y, "com_back2", [] { hub().open("addExtractPanel"); });
     putList(rowsOf<ExtractCardView>(), RowHeight, ListTop, ListWidth, ListHeight);
     _list->setData(heroesToDraw());

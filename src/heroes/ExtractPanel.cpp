@@ -12,7 +12,6 @@
 namespace {
 
 // In design units from the panel's origin.
-constexpr Point ExitPlace{250, -330};
 constexpr Point GuestBoardPlace{0, -138}, PriceBoardPlace{0, 165};
 constexpr Point CardPlace{-2, -142};
 constexpr double CardScale = 0.95;
@@ -46,11 +45,8 @@ void drawTenByPoints()
 
 void ExtractPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "";
-    _title = "title_extract";
     BasePanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addShopMainPanel"); });
+    addHeader({.title = "title_extract", .frame = "", .leadsTo = "addShopMainPanel"});
     showWith({"extractCard"}, [this] { show(); });
 }
 

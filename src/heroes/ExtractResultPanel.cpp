@@ -18,7 +18,7 @@
 namespace {
 
 // In design units from the panel's origin.
-constexpr Point GroundPlace{0, -27}, ExitPlace{250, -330};
+constexpr Point GroundPlace{0, -27};
 constexpr Point CardPlace{0, -58}, CaptionPlace{-200, 122};
 constexpr Point BackPlace{-110, 242}, AgainPlace{110, 242};
 constexpr Point ScreenCorner{-320, -488};
@@ -45,11 +45,8 @@ void ExtractResultPanel::take(const Value& draw)
 
 void ExtractResultPanel::build()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "title_extract";
     BasePanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addExtractPanel"); });
+    addHeader({.title = "title_extract", .leadsTo = "addExtractPanel"});
     showWith({"extractCard"}, [this] {
         const auto ground = putImage("com_bg", GroundPlace.x, GroundPlace.y);
         addChildAt(ground, 0);

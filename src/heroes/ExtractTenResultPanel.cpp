@@ -69,7 +69,6 @@ void ExtractTenResultPanel::take(const Value& draws)
 
 void ExtractTenResultPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     _ground = make<Backdrop>(*this,
         Backdrop::Style{

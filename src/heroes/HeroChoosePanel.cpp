@@ -77,11 +77,6 @@ Ref<BaseView> HeroChoosePanel::row(int slot, const Value& hero)
     return make<HeroChooseView>(slot, hero, *_busy);
 }
 
-void HeroChoosePanel::leave()
-{
-    hub().open("addEvolutionPannel");
-}
-
 HeroChooseView::HeroChooseView(int dataIndex, const Value& hero, const BusyCards& busy)
     : HeroRow(dataIndex, hero,
         [hero] {
@@ -108,9 +103,4 @@ std::vector<Value> tupoHeroChoosePanel::records()
 Ref<BaseView> tupoHeroChoosePanel::row(int slot, const Value& hero)
 {
     return make<HeroRow>(slot, hero, [hero] { hub().open("addTupoPanel", hero["id"]); });
-}
-
-void tupoHeroChoosePanel::leave()
-{
-    hub().open("addTupoPanel");
 }

@@ -10,12 +10,11 @@
 // form.
 class HeroChoosePanel : public PickerPanel {
 public:
-    HeroChoosePanel() : PickerPanel({.title = "title_choosehero"}) { }
+    HeroChoosePanel() : PickerPanel({.title = "title_choosehero", .leadsTo = "addEvolutionPannel"}) { }
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& hero) override;
-    void leave() override;
 
 private:
     std::optional<BusyCards> _busy;
@@ -36,10 +35,9 @@ private:
 // The heroes who have a further breakthrough.
 class tupoHeroChoosePanel : public PickerPanel {
 public:
-    tupoHeroChoosePanel() : PickerPanel({.title = "title_choosehero", .titleGround = ""}) { }
+    tupoHeroChoosePanel() : PickerPanel({.title = "title_choosehero", .titleGround = "", .leadsTo = "addTupoPanel"}) { }
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& hero) override;
-    void leave() override;
 };

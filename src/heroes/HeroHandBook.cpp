@@ -63,10 +63,8 @@ std::vector<Value> HeroHandBook::heroes()
 
 void HeroHandBook::build()
 {
-    _title = "title_book";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
+    addHeader({.title = "title_book"});
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
     _book = make<CustomizeChooser>(rowsOf<HeroBookView>(), CellWidth, CellHeight, HeroesInLine);
     _book->maxPageItem = HeroesOnPage;

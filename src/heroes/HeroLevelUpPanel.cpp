@@ -10,7 +10,6 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
 constexpr Point FramePlace{132, -78}, NamesPlace{132, -78};
 constexpr double FrameStretch = 1.1; // ten lines need more room than a skill
 constexpr Point FeedPlace{0, 165};
@@ -22,12 +21,8 @@ constexpr double ValueX = 165, FirstValue = -192, LinePitch = 25, ValueWidth = 1
 
 void HeroLevelUpPanel::build()
 {
-    _title = "title_LvUp";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    helpMask("levelup", HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "title_LvUp", .help = "levelup", .leadsTo = "addMainPanel"});
     initHeroBlock();
     putImage("com_skill_frame", FramePlace.x, FramePlace.y)->setScaleY(FrameStretch);
     putImage("ninja_status_frame", NamesPlace.x, NamesPlace.y);

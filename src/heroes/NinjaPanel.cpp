@@ -23,7 +23,6 @@ namespace {
 enum Text { NoFurtherForm = 10063, StandsInATeam = 19141 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr Point ChartPlace{132, -72}, ChartCaption{132, -226};
 constexpr double StarRise = 7; // from the middle of the chart's picture to that of the chart
 constexpr double StarAlpha = 0.8;
@@ -52,11 +51,8 @@ const Corner Corners[] = {
 
 void NinjaPanel::build()
 {
-    _title = "title_ninja";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "title_ninja", .leadsTo = "addMainPanel"});
     putImage("hero_atr_bg", ChartPlace.x, ChartPlace.y);
     putImage("upvlaue", ChartCaption.x, ChartCaption.y);
     putImage("hero_hp", LifeCaption.x, LifeCaption.y);

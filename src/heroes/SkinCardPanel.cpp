@@ -101,10 +101,8 @@ SkinCardPanel::SkinCardPanel(const std::string& ownedCard)
 
 void SkinCardPanel::build()
 {
-    _title = "skinCard_title";
-    _titleBackGround = "title_d";
-    _background = "";
     BasePanel::build();
+    addHeader({.title = "skinCard_title", .frame = ""});
     showWith({"skincard"}, [this] { show(); });
 }
 

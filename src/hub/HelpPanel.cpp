@@ -56,7 +56,6 @@ std::vector<Value> paragraphsOf(const Value& page)
 
 void HelpBoard::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     if (!assets().hasSet(Art))
         assets().enqueuePng(Art);       // stays for all later pages

@@ -78,7 +78,6 @@ void MainPanel::build()
 {
     endTeamLoan();
     _isReview = DataModel::isInReview();
-    _titleBackGround = _background = "";        // it stands on the main screen's own ground
     BasePanel::build();
     putImage("fight_team_count", CountGround.x, CountGround.y);
     addMenu();

@@ -13,7 +13,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point TitlePlace{-180, -330}, ExitPlace{250, -330}, RefreshPlace{150, -278};
+constexpr Point RefreshPlace{150, -278};
 constexpr Point RenewalPlate{-140, -278}, RenewalLabel{-205, -278}, RenewalText{-120, -294};
 constexpr Point MoneyPlate{60, -330}, MoneyLabel{0, -330}, MoneyText{65, -348};
 constexpr double ShopTop = -240;
@@ -39,14 +39,13 @@ StockShopPanel::StockShopPanel(Look look, const Value& shop)
 
 void StockShopPanel::build()
 {
-    _titleBackGround = _background = "";
     ListPanel::build();
     showWith({_look.set}, [this] { show(); });
 }
 
 void StockShopPanel::show()
 {
-    addHeader();
+    addPlates();
     _shop = make<OfferShop>(OfferShop::Look{.pitch = 130,
         .rowsOnPage = 0,
         .height = 500,
@@ -66,11 +65,10 @@ void StockShopPanel::show()
     _list = _shop->list;
 }
 
-void StockShopPanel::addHeader()
+void StockShopPanel::addPlates()
 {
     putImage("title_f", MoneyPlate.x, MoneyPlate.y);
-    putImage("title_d", TitlePlace.x, TitlePlace.y);
-    putImage(_look.title, TitlePlace.x, TitlePlace.y);
+    addHeader({.title = _look.title, .frame = "", .leadsTo = _look.exit});
     putImage(_look.balance, MoneyLabel.x, MoneyLabel.y);
     _money = put(make<QuadText>("", MoneySize, White, TextWidth, TextHeight, "left"), MoneyText.x, MoneyText.y);
     showMoney(_look.mostInFull);
@@ -78,7 +76,6 @@ void StockShopPanel::addHeader()
     putImage(_look.renewal, RenewalLabel.x, RenewalLabel.y);
     put(make<QuadText>(getText(EveryDay), RenewalSize, White, TextWidth, TextHeight, "left"), RenewalText.x,
         RenewalText.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [exit = _look.exit] { hub().open(exit); });
     PngBtn(RefreshPlace.x, RefreshPlace.y, _look.refresh, [this] { askForNewGoods(); });
 }
 

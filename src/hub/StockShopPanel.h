@@ -34,7 +34,7 @@ protected:
     Ref<OfferShop> _shop;
 
 private:
-    void addHeader();
+    void addPlates();
     std::vector<Offer> offers() const;
     bool refuse(const Offer& offer) const;
     void take(const Offer& offer, int count, const Value& reply);

@@ -82,7 +82,6 @@ protected:
 
 void SysSetingPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     putImage("title_d", TitleGround.x, TitleGround.y);
     putImage("title_sysset", TitlePlace.x, TitlePlace.y);

@@ -124,6 +124,7 @@ void BagPanel::build()
     _background = "title_e";
     _title = "title_bag";
     ListPanel::build();
+    initBG();
 
     const auto row = [this](int slot, const Value& owned) -> Ref<BaseView> {
         return make<ItemView>(slot, owned, [this](const Value& stack) { useItem(stack); });

@@ -57,7 +57,6 @@ struct Missing {
 
 void BoxPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     showWith({"activebox"}, [this] { show(); });
 }

@@ -47,7 +47,6 @@ void addCell(BaseSprite& view, Point corner, const Value& config)
 
 void CombinePanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     if (const Value layout = combineLayout(); layout.truthy())
         do_init(layout);

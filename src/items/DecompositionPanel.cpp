@@ -18,7 +18,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330}, HeadingPlace{-55, -258}, IronPlace{10, -276};
+constexpr Point HeadingPlace{-55, -258}, IronPlace{10, -276};
 constexpr double IronWidth = 120, IronHeight = 36, IronSize = 28;
 constexpr double SlotsTop = -268, SlotWidth = 400, SlotHeight = 100;
 constexpr int SlotsInLine = 2;
@@ -60,18 +60,13 @@ void DecompositionPanel::takeOut(const Value& ownedPiece)
 
 void DecompositionPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     showWith({"decomposition"}, [this] { show(); });
 }
 
 void DecompositionPanel::show()
 {
-    _titleBackGround = "title_d";
-    _background = "frame_a";
-    _title = "title_decomposition";
-    initBG();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActivePanel"); });
+    addHeader({.title = "title_decomposition", .leadsTo = "addActivePanel"});
     putImage("title_curIron", HeadingPlace.x, HeadingPlace.y);
     _iron = put(make<QuadText>("", IronSize, White, IronWidth, IronHeight, "left"), IronPlace.x, IronPlace.y);
     _slots

@@ -22,7 +22,6 @@ constexpr int Stone = 2079999;
 constexpr int MostLines = 3;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330};
 constexpr double PieceY = -235, PieceGroundScale = 1.1, FrameX = -232;
 constexpr Rectangle NameBox{-165, -275, 270, 36}, PieceLevel{-165, -232, 200, 32}, RefinedBox{70, -235, 210, 32};
 constexpr double BoardY = -70, LevelLine = -148, NowX = -266, NextX = 40;
@@ -44,11 +43,8 @@ std::string stoneName()
 
 void EquipRefinePanel::build()
 {
-    _title = "title_refine";
-    _titleBackGround = "title_d";
-    _background = "";
     BasePanel::build();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+    addHeader({.title = "title_refine", .frame = "", .leave = [this] { leave(); }});
     _refineExp = DataModel::parsedSetting("refineExp");
     _maxLv = static_cast<int>(_refineExp.size());
     const auto piece = DataModel::roleEquipList[_curEquipId].as<EquipObject>();

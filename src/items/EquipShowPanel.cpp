@@ -22,7 +22,6 @@ namespace {
 constexpr int PickStep = 16; // of the tutorial
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252};
 constexpr double CardShift = 135; // to the middle, between the two columns of places
 constexpr double PlaceX = 255, FirstPlace = -150, PlacePitch = 98;
 constexpr double WorkshopY = 218, WorkshopPitch = 124, WorkshopScale = 0.62;
@@ -46,10 +45,8 @@ EquipShowPanel::EquipShowPanel(const std::string& hero) : BaseHeroPanel(0, 410),
 
 void EquipShowPanel::build()
 {
-    _title = "title_equip";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BaseHeroPanel::build();
+    addHeader({.title = "title_equip", .leave = [this] { hub().open("addNinjaPanel", _curHeroId); }});
     initHeroBlock();
     _places = put(make<BaseSprite>());
     addScrollHero([this](const ScrollChooseHeroView& row) {
@@ -59,7 +56,6 @@ void EquipShowPanel::build()
     _scrollPanel->setItems(DataModel::roleCardList);
     if (!DataModel::isInReview())
         addWorkshops();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { hub().open("addNinjaPanel", _curHeroId); });
     refresh(_curHeroId);
     relocate(*_heroLayer, CardShift);
 }
@@ -159,18 +155,13 @@ void NinjaEquipView::build()
 
 EquipUsePanel::EquipUsePanel(int place, std::string hero)
     : PickerPanel({.title = "title_equip",
-          .titleGround = "title_d",
-          .rowHeight = 113,
-          .rowsOnPage = 0,
-          .guideStep = PickStep}),
+        .titleGround = "title_d",
+        .rowHeight = 113,
+        .rowsOnPage = 0,
+        .shows = {"roleEquipList"},
+        .guideStep = PickStep}),
       _type(place), _curHero(std::move(hero))
 {
-}
-
-void EquipUsePanel::dataChanged(std::string_view what)
-{
-    if (what == "roleEquipList")
-        refresh();
 }
 
 std::vector<Value> EquipUsePanel::records()

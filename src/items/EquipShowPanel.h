@@ -53,8 +53,6 @@ class EquipUsePanel : public PickerPanel {
 public:
     EquipUsePanel(int place, std::string hero);
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;

@@ -20,7 +20,6 @@ namespace {
 enum Text { OnlyGemsHelp = 10062 };
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330};
 constexpr double BoardY = -60, StripY = 258;
 constexpr Point PiecePlace{-215, -210};
 constexpr Rectangle NameBox{-145, -258, 400, 40};
@@ -70,14 +69,11 @@ int EquipStrengthPanel::gemsFor(int level, int playerLevel, int costBase)
 
 void EquipStrengthPanel::build()
 {
-    _title = "title_equipStrength";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
+    addHeader({.title = "title_equipStrength", .leave = [this] { leave(); }});
     putImage("equipStrength_status_bg", 0, BoardY);
     putImage("world_boss_info", 0, StripY);
     putImage("EquipStrength_info", 0, StripY);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
     _content = put(make<BaseSprite>());
     refresh(false);
 }

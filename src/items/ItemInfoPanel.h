@@ -14,7 +14,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override { }
 
 private:
     void addPlates();

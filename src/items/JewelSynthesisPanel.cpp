@@ -103,10 +103,8 @@ void putLine(BaseSprite& layer, const Rectangle& box, const std::string& text, d
 
 void JewelSynthesisPanel::build()
 {
-    _title = "title_setJewel";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
+    addHeader({.title = "title_setJewel"});
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { hub().open("addSetJewelPanel", _curEquipId); });
     showWith({"dakuangbaoshi", "xiaokuangbaoshi"}, [this] {
         addPlaces();
@@ -298,10 +296,10 @@ JewelSynthesisListPanel::JewelSynthesisListPanel(int current, std::vector<int> p
 {
 }
 
-void JewelSynthesisListPanel::initBG()
+void JewelSynthesisListPanel::build()
 {
-    putImage("jewel_select_bg", 0, PickerGround);
-    PickerPanel::initBG();
+    PickerPanel::build();
+    addChildAt(putImage("jewel_select_bg", 0, PickerGround), 0); // below the title
 }
 
 std::vector<Value> JewelSynthesisListPanel::records()

@@ -68,7 +68,7 @@ public:
     JewelSynthesisListPanel(int current, std::vector<int> placed, Pick pick);
 
 protected:
-    void initBG() override;
+    void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& jewel) override;
     void leave() override { dispose(); }

@@ -16,7 +16,6 @@ namespace {
 constexpr int Sockets = 3;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -330};
 constexpr Point PiecePlace{0, -235};
 constexpr double BoardPitch = 200, BoardY = 25;
 constexpr Point MergePlace{0, 268};
@@ -29,13 +28,10 @@ constexpr double LineTop = -62, LinePitch = 42, LineWidth = 180, NameSize = 24, 
 
 void SetJewelPanel::build()
 {
-    _title = "title_setJewel";
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
     const auto piece = DataModel::roleEquipList[_curEquipId].as<EquipObject>();
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit",
-        [wearer = piece ? piece->role_card_id : 0] { hub().open("addJewelEquipListPanel", wearer); });
+    addHeader({.title = "title_setJewel",
+        .leave = [wearer = piece ? piece->role_card_id : 0] { hub().open("addJewelEquipListPanel", wearer); }});
     if (!piece)
         return;
     put(ownedFrame(piece), PiecePlace.x, PiecePlace.y);

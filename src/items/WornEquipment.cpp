@@ -138,14 +138,9 @@ void EquipView::strength() const
 // --- The pieces of nobody
 
 EquipAllPanel::EquipAllPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero), {.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0})
+    : HeroEquipPicker(
+        std::move(hero), {.title = "title_all_equip", .rowHeight = 113, .rowsOnPage = 0, .shows = {"roleEquipList"}})
 {
-}
-
-void EquipAllPanel::dataChanged(std::string_view what)
-{
-    if (what == "roleEquipList")
-        refresh();
 }
 
 std::vector<Value> EquipAllPanel::records()

@@ -51,8 +51,6 @@ class EquipAllPanel : public HeroEquipPicker {
 public:
     explicit EquipAllPanel(std::string hero);
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& piece) override;

@@ -37,7 +37,6 @@ FormationScreen::FormationScreen(std::string board, std::vector<std::string> set
 
 void FormationScreen::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     _ground = make<Backdrop>(*this,
         Backdrop::Style{

@@ -59,7 +59,6 @@ MyTeamPanel::MyTeamPanel() : TeamBoard(425, places, StripY) { }
 
 void MyTeamPanel::build()
 {
-    _titleBackGround = _background = "";
     TeamBoard::build();
     _ground = make<Backdrop>(*this,
         Backdrop::Style{

@@ -52,7 +52,6 @@ std::vector<Offer> offersNow()
 
 void PvpFormShopPanel::build()
 {
-    _background = _titleBackGround = "";
     ListPanel::build();
     showWith({"pvpForm"}, [this] { show(); });
 }

@@ -72,11 +72,6 @@ void ReinforcementChoosePanel::deleteHero(const Value& hero)
     make<ReinforcementController>()->deleteReinforcement(placeOf(hero));
 }
 
-void ReinforcementChoosePanel::leave()
-{
-    hub().open("addReinforcementPanel");
-}
-
 void ReinforcementChooseView::build()
 {
     HeroRow::build();

@@ -9,14 +9,14 @@ class ReinforcementChoosePanel : public PickerPanel {
 public:
     // The place has `pos` and `type`.
     explicit ReinforcementChoosePanel(Value place)
-        : PickerPanel({.title = "title_choosehero", .width = 580, .height = 550}), _place(std::move(place))
+        : PickerPanel({.title = "title_choosehero", .width = 580, .height = 550, .leadsTo = "addReinforcementPanel"}),
+          _place(std::move(place))
     {
     }
 
 protected:
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& hero) override;
-    void leave() override;
 
 private:
     void chooseHero(const Value& hero);

@@ -28,9 +28,8 @@ constexpr Point ExitPlace{250, 290};
 
 void ReinforcementPanel::build()
 {
-    _titleBackGround = "";
-    _background = "frame_a";
     BasePanel::build();
+    addHeader({.plate = ""});
     putImage("reinforcement_bg");
     putImage("com_reinf_bg");
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addTeamPanel"); });

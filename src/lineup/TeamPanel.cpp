@@ -44,9 +44,8 @@ TeamPanel::TeamPanel() : TeamBoard(410, places, StripY) { }
 void TeamPanel::build()
 {
     endTeamLoan();
-    _titleBackGround = "";
-    _background = "frame_a";
     TeamBoard::build();
+    addHeader({.plate = ""});
     addBoard();
     addButtons();
     showTeam(Teams::countTeams[Teams::curTeam]);

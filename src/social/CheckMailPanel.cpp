@@ -45,7 +45,6 @@ Ref<GameFrame> frameOfAward(const Value& id, const Value& award)
 
 void CheckMailPanel::build()
 {
-    _titleBackGround = _background = "";
     BasePanel::build();
     _ground = make<Backdrop>(*this,
         Backdrop::Style{

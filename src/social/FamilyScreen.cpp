@@ -19,10 +19,7 @@ void FamilyScreen::build()
 
 void FamilyScreen::addTitle()
 {
-    _background = "";
-    _titleBackGround = "title_d";
-    _title = "title_family";
-    ListPanel::initBG();
+    addHeader({.title = "title_family", .frame = ""});
 }
 
 void FamilyScreen::initTopButton(Tab current)

@@ -20,7 +20,6 @@ class Backdrop;
 class FamilyScreen : public ListPanel {
 protected:
     void build() override;
-    void initBG() override { } // init() does it, where the hall is not enough
     virtual void init() = 0;
     void addTitle(); // for screens without tabs
 

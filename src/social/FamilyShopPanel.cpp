@@ -57,7 +57,6 @@ protected:
 
 void FamilyShopPanel::build()
 {
-    _background = _titleBackGround = "";
     ListPanel::build();
     showWith({"family"}, [this] { init(); });
 }

@@ -38,7 +38,10 @@ Point placeOf(int slot)
 
 // --- The list
 
-FriendPanel::FriendPanel() : PickerPanel({.title = "title_friend", .titleGround = "title_d", .height = 550}) { }
+FriendPanel::FriendPanel()
+    : PickerPanel({.title = "title_friend", .titleGround = "title_d", .height = 550, .leadsTo = "addMainPanel"})
+{
+}
 
 void FriendPanel::build()
 {
@@ -63,11 +66,6 @@ std::vector<Value> FriendPanel::records()
 Ref<BaseView> FriendPanel::row(int slot, const Value& user)
 {
     return make<FriendView>(slot, user, *this);
-}
-
-void FriendPanel::leave()
-{
-    hub().open("addMainPanel");
 }
 
 void FriendPanel::displayInfo(const Value& user)

@@ -19,7 +19,6 @@ protected:
     void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& user) override;
-    void leave() override;
 
 private:
     void showCount();

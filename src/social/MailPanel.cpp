@@ -20,7 +20,13 @@ constexpr Rectangle NameBox{-165, -42, 420, 40}, TitleBox{-165, 2, 420, 36};
 } // namespace
 
 MailPanel::MailPanel()
-    : PickerPanel({.title = "title_mail", .titleGround = "title_d", .rowHeight = 138, .width = 620, .height = 540})
+    : PickerPanel({.title = "title_mail",
+        .titleGround = "title_d",
+        .rowHeight = 138,
+        .width = 620,
+        .height = 540,
+        .shows = {"mails"},
+        .leadsTo = "addMainPanel"})
 {
 }
 
@@ -49,17 +55,6 @@ std::vector<Value> MailPanel::records()
 Ref<BaseView> MailPanel::row(int slot, const Value& mail)
 {
     return make<MailView>(slot, mail);
-}
-
-void MailPanel::leave()
-{
-    hub().open("addMainPanel");
-}
-
-void MailPanel::dataChanged(std::string_view what)
-{
-    if (what == "mails")
-        refresh();
 }
 
 void MailView::build()

@@ -7,7 +7,6 @@ class MailPanel : public PickerPanel {
 public:
     MailPanel();
 
-    void dataChanged(std::string_view what) override;
     void hideNotify() override;
 
     static inline int page = 0; // to which the player comes back from a mail
@@ -16,7 +15,6 @@ protected:
     void build() override;
     std::vector<Value> records() override;
     Ref<BaseView> row(int slot, const Value& mail) override;
-    void leave() override;
 };
 
 class MailView : public BaseView {

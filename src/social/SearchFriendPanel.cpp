@@ -22,8 +22,12 @@ constexpr double AddX = 110, RefuseX = 220;
 } // namespace
 
 SearchFriendPanel::SearchFriendPanel()
-    : PickerPanel(
-        {.title = "title_friend", .titleGround = "title_d", .rowHeight = 105, .height = ListHeight, .top = ListTop})
+    : PickerPanel({.title = "title_friend",
+        .titleGround = "title_d",
+        .rowHeight = 105,
+        .height = ListHeight,
+        .top = ListTop,
+        .shows = {"friendsApplyList"}})
 {
 }
 
@@ -82,12 +86,6 @@ Ref<BaseView> SearchFriendPanel::row(int slot, const Value& user)
 void SearchFriendPanel::leave()
 {
     make<FriendController>()->initFriends();
-}
-
-void SearchFriendPanel::dataChanged(std::string_view what)
-{
-    if (what == "friendsApplyList")
-        refresh();
 }
 
 void SearchFriendView::build()

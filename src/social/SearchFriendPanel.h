@@ -9,8 +9,6 @@ class SearchFriendPanel : public PickerPanel {
 public:
     SearchFriendPanel();
 
-    void dataChanged(std::string_view what) override;
-
 protected:
     void build() override;
     std::vector<Value> records() override;

@@ -1,8 +1,10 @@
 #include "toolkit/BasePanel.h"
 
+#include "core/Hub.h"
 #include "engine/display/Image.h"
 #include "engine/display/QuadBatch.h"
 #include "toolkit/GameAssetManager.h"
+#include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
 #include <algorithm>
@@ -10,17 +12,9 @@
 namespace {
 
 // On the screen, in design units: x from its middle, y from its top, wherever the panel has its origin.
-constexpr Point TitlePlace{-180, 158};
+constexpr Point TitlePlace{-180, 158}, ExitPlace{250, 158};
 constexpr Point StripPlace{0, 193};         // of title bars across the whole screen
-constexpr Point FramePlace{0, 476};         // fills the room between the bars
-
-constexpr std::string_view ContentFrame = "frame_a";
-
-// A plate that is just large enough for the title.
-bool isTitlePlate(std::string_view picture)
-{
-    return picture == "title_c" || picture == "title_d";
-}
+constexpr Point FramePlace{0, 476};
 
 } // namespace
 
@@ -30,24 +24,34 @@ void BasePanel::build()
 {
     BaseSprite::build();
     relocate(*this, _posX, _posY, _vAlign);
-    initBG();
+}
+
+void BasePanel::addToScreen(const std::string& picture, Point place)
+{
+    if (!picture.empty())
+        putImage(picture, place.x, place.y - _posY);
+}
+
+Ref<GameButton> BasePanel::addHeader(const Header& header)
+{
+    addToScreen(header.frame, FramePlace);
+    addToScreen(header.plate, TitlePlace);
+    addToScreen(header.title, TitlePlace);
+    if (!header.help.empty())
+        helpMask(header.help, header.helpX, TitlePlace.y - _posY);
+    if (header.leadsTo.empty() && !header.leave)
+        return nullptr;
+    const Action open = [entryPoint = header.leadsTo] { hub().open(entryPoint); };
+    return PngBtn(ExitPlace.x, ExitPlace.y - _posY, "com_exit", header.leave ? header.leave : open);
 }
 
 void BasePanel::initBG()
 {
-    const auto add = [this](const std::string& picture, Point place) {
-        if (!picture.empty())
-            putImage(picture, place.x, place.y - _posY);
-    };
-    const bool isFramed = _background == ContentFrame;
-    if (isFramed)
-        add(_background, FramePlace);
-    add(_titleBackGround, isTitlePlate(_titleBackGround) ? TitlePlace : StripPlace);
+    addToScreen(_titleBackGround, StripPlace);
     if (_hasRedBand)
-        add(_title_redBground, {0, TitlePlace.y});
-    if (!isFramed)
-        add(_background, StripPlace);
-    add(_title, TitlePlace);
+        addToScreen(_title_redBground, {0, TitlePlace.y});
+    addToScreen(_background, StripPlace);
+    addToScreen(_title, TitlePlace);
 }
 
 void BasePanel::hideNotify()

@@ -46,9 +46,22 @@ public:
     static inline std::function<Ref<BasePanel>(const std::string& helpKey)> makeHelpPanel;
 
 protected:
-    void build() override;          // places the panel and calls initBG()
-    // The title bar, the background and the title, always at the same place of the screen. Empty names
-    // are left out. Most screens have the small plate "title_d" and the large frame "frame_a".
+    void build() override; // only places the panel
+
+    // The head of most screens. All of it lies at the same places of the screen, wherever the panel has its
+    // origin; what a screen has elsewhere, it puts there by itself.
+    struct Header {
+        std::string title; // pictures; "": none
+        std::string plate = "title_d"; // behind the title
+        std::string frame = "frame_a"; // fills the room between the bars
+        std::string help = {}; // the key of its help page; "": no icon
+        double helpX = 10;
+        std::string leadsTo = {}; // the entry point behind the exit button
+        Action leave = {}; // or what else that button does
+    };
+    Ref<GameButton> addHeader(const Header& header); // answers the exit button
+    // The head of lists as wide as the screen: `_titleBackGround`, `_background` and `_title`. Empty names are
+    // left out.
     virtual void initBG();
     // Holds texture sets for as long as the panel lives. `show` runs on a later frame, when they are
     // there, and not at all if the panel has gone by then.
@@ -70,6 +83,8 @@ protected:
     Ref<Image> helpImage;
 
 private:
+    void addToScreen(const std::string& picture, Point place);
+
     double _posX, _posY;
     bool _vAlign;
     std::vector<std::shared_ptr<AssetHold>> _sets;

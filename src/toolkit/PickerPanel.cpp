@@ -4,6 +4,8 @@
 #include "engine/Clock.h"
 #include "toolkit/GameButton.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr double BarsTop = 322; // the news line above the bottom bar, from the panel's origin
@@ -12,10 +14,8 @@ constexpr double BarsTop = 322; // the news line above the bottom bar, from the 
 
 void PickerPanel::build()
 {
-    _titleBackGround = _look.titleGround;
-    _background = "";
-    _title = _look.title;
     ListPanel::build();
+    addHeader({.title = _look.title, .plate = _look.titleGround, .frame = ""});
     _exit = PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
 
     putPages([this](int slot, const Value& record) { return row(slot, record); },
@@ -34,6 +34,17 @@ void PickerPanel::showNotify()
     ListPanel::showNotify();
     if (_look.guideStep > 0 && records().empty())
         runLater(this, 0, [step = _look.guideStep] { hub().passGuideStep(step, step + 2); });
+}
+
+void PickerPanel::dataChanged(std::string_view what)
+{
+    if (std::ranges::count(_look.shows, what) > 0)
+        refresh();
+}
+
+void PickerPanel::leave()
+{
+    hub().open(_look.leadsTo);
 }
 
 void PickerPanel::refresh()

@@ -7,7 +7,8 @@
 //
 //     class HeroPicker : public PickerPanel {
 //     public:
-//         HeroPicker() : PickerPanel({.title = "title_choosehero"}) {}
+//         HeroPicker()
+//             : PickerPanel({.title = "title_choosehero", .shows = {"roleCardList"}, .leadsTo = "addMainPanel"}) {}
 //
 //     protected:
 //         std::vector<Value> records() override { return DataModel::roleCardList.items(); }
@@ -15,7 +16,6 @@
 //         {
 //             return make<HeroRow>(slot, hero, [hero] { hub().open("addGrowPanel", hero["id"]); });
 //         }
-//         void leave() override { hub().open("addMainPanel"); }
 //     };
 //
 //     registerEntryPoint({.name = "addHeroPicker", .open = [](const Value&) { return make<HeroPicker>(); }});
@@ -29,6 +29,8 @@ public:
         double width = 600, height = 570; // of the window; without pages it reaches down to the bars
         double top = -300; // where it begins, for screens with something above the list
         bool isBatched = false; // many plain rows, each a BaseQuadBatch
+        std::vector<std::string> shows = {}; // data that the records come from: it lists anew when a reply changes them
+        std::string leadsTo = {}; // the entry point to which the player leaves
         std::string exit = "com_exit"; // the button that runs leave()
         Point exitPlace = {250, -330};
         int guideStep = 0; // of the tutorial, at which the player picks something here
@@ -36,18 +38,18 @@ public:
 
     explicit PickerPanel(Look look, double x = 0, double y = 488) : ListPanel(x, y), _look(std::move(look)) { }
 
-    // Lists anew and stays on its page. Call it from dataChanged() where replies change the records.
-    void refresh();
+    void refresh(); // lists anew and stays on its page
 
+    void dataChanged(std::string_view what) override;
     void showNotify() override;
 
 protected:
     void build() override;
 
-    // --- The three steps that a subclass replaces.
+    // --- The steps that a subclass replaces.
     virtual std::vector<Value> records() = 0; // what can be picked, in order
     virtual Ref<BaseView> row(int slot, const Value& record) = 0;
-    virtual void leave() = 0; // the player goes without a choice
+    virtual void leave(); // the player goes without a choice
 
     Ref<GameButton> _exit;
 

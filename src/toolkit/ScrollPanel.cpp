@@ -102,15 +102,11 @@ ScrollPanel::ScrollPanel(BaseChooser::Maker view, double x, double y, bool vAlig
 {
 }
 
-void ScrollPanel::initBG()
-{
-    if (!_isSelectPanel)
-        putImage("frame_scroll");
-}
-
 void ScrollPanel::build()
 {
     BasePanel::build();
+    if (!_isSelectPanel)
+        putImage("frame_scroll");
     const auto left = put(make<GameSwitch>("mainArrow_c", "mainArrow_g", true),
                           _isSelectPanel ? SelectLeftArrow : LeftArrow);
     const auto right = put(make<GameSwitch>("mainArrow_c", "mainArrow_g"),

@@ -66,7 +66,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override;
 
     Ref<BaseChooser> _scrollChooser;
     Ref<ScrollTargetHeroContainer> _scrollContainer;

@@ -17,7 +17,6 @@ namespace {
 constexpr int MaterialsShort = 10061; // text
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -252}, HelpPlace{10, -252};
 constexpr Point BoardPlace{0, -15};
 constexpr double LeftX = -160, RightX = 160, PictureHeight = -85;
 // Three lines stand in the fields of the board; a fourth one goes before them.
@@ -39,13 +38,8 @@ int lengthOf(const std::string& text)
 
 void TransformPanel::build()
 {
-    _title = _look.title;
-    _titleBackGround = "title_d";
-    _background = "frame_a";
     BasePanel::build();
-    if (!_look.help.empty())
-        helpMask(_look.help, HelpPlace.x, HelpPlace.y);
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { leave(); });
+    addHeader({.title = _look.title, .help = _look.help, .leave = [this] { leave(); }});
     _content = put(make<BaseSprite>());
     show();
 }
