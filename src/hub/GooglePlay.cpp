@@ -19,8 +19,7 @@ constexpr const char* Pay = "GooglePlayPay";
 
 constexpr int MostRefusals = 2;         // one may be about the session, not about the purchase
 
-// What this device knows of the purchases that are still to be checked: `buyer`, `product`, and the `refusals`
-// of the server.
+// What this device knows of the purchases that are still to be checked: `buyer`, and the `refusals` of the server.
 LocalStore openPurchases()
 {
     return LocalStore("purchases");
@@ -90,8 +89,7 @@ void GooglePlay::init()
 void GooglePlay::pay(const Value& row)
 {
     _buyer = currentPlayer();
-    _product = row["pid"].text();
-    _store->pay(_product);
+    _store->pay(row["pid"].text());
 }
 
 void GooglePlay::read(const std::string& code, const std::string& level)
@@ -99,8 +97,7 @@ void GooglePlay::read(const std::string& code, const std::string& level)
     if (code != Pay)
         return;
     const Value purchase = parseJson(level).value_or(Value());
-    const std::string paidBy = std::exchange(_buyer, {}), product = std::exchange(_product, {});
-    const std::string player = currentPlayer();
+    const std::string paidBy = std::exchange(_buyer, {}), player = currentPlayer();
     if (purchase["code"].text() != "0")
         return;
     const std::string receipt = purchase["originalJson"].text(), name = nameOf(receipt);
@@ -109,7 +106,7 @@ void GooglePlay::read(const std::string& code, const std::string& level)
         const std::string buyer = paidBy.empty() ? player : paidBy;
         if (buyer.empty())
             return;             // the store reports it again to the next player
-        purchases.set({{name, Value::object({{"buyer", buyer}, {"product", product}})}});
+        purchases.set({{name, Value::object({{"buyer", buyer}})}});
     }
     // Others must not get the goods: the purchase waits until its buyer plays again.
     if (purchases[name]["buyer"].text() == player)
@@ -121,10 +118,9 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
     DataModel::userObject->checkVip();
     call("pay/checkReceiptTwo",
          [this, receipt](const Value& reply) {
-             const Value product = openPurchases()[nameOf(receipt)]["product"];
              forget(receipt);
              DataModel::userObject->checkVip(reply);
-             reportPurchase(product);
+             reportPurchase(receipt);
          },
          Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),
          [this, receipt](const ErrorObject& refusal) {
@@ -153,10 +149,12 @@ void GooglePlay::forget(const std::string& receipt)
     openPurchases().remove(nameOf(receipt));
 }
 
-void GooglePlay::reportPurchase(const Value& product)
+// It may have been paid for long ago, or on another device: only the receipt still knows what it was.
+void GooglePlay::reportPurchase(const std::string& receipt)
 {
+    const std::string product = parseJson(receipt).value_or(Value())["productId"].text();
     for (const Value& row : DataModel::rechargeList.items())
-        if (row["pid"].same(product))
+        if (row["pid"].text() == product)
             AppsFlyerInterface::sendTrackingWithValues(
                 row["taskId"].isSet() ? "Monthly Card" : Value(row["num"].toNumber()).text() + "  Gold",
                 Value::object({{"af_revenue", row["money"]}, {"af_currency", "USD"}}));

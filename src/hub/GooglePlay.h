@@ -33,10 +33,10 @@ private:
     void checkReceipt(const std::string& receipt, const std::string& signature);
     void countRefusal(const std::string& receipt);
     void forget(const std::string& receipt);        // nothing more is to be got for it
-    static void reportPurchase(const Value& product);
+    static void reportPurchase(const std::string& receipt);
 
     Ref<GooglePlayExtension> _store = make<GooglePlayExtension>();
-    std::string _buyer, _product;       // who pays for what, until the store has answered
+    std::string _buyer;                 // who pays, until the store has answered
 };
 
 GooglePlay& googlePlay();
