@@ -167,5 +167,5 @@ void SellView::build()
     if (_onFrame == OnTap::Nothing)
         onTap(*this, _tapped);
     else // who looks at a thing doesn't sell it yet
-        onTap(*put(touchArea(BesidePicture.width, BesidePicture.height), BesidePicture.x, BesidePicture.y), _tapped);
+        put(touchArea(BesidePicture.width, BesidePicture.height, _tapped), BesidePicture.x, BesidePicture.y);
 }
