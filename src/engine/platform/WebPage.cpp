@@ -7,11 +7,26 @@
 
 #include <algorithm>
 #include <cctype>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
+#include <cstring>
 #include <gumbo.h>
 #include <litehtml/litehtml.h>
-#include <litehtml/el_td.h>      // needs the others
+// They need the others.
+#include <litehtml/el_anchor.h>
+#include <litehtml/el_base.h>
+#include <litehtml/el_body.h>
+#include <litehtml/el_break.h>
+#include <litehtml/el_div.h>
+#include <litehtml/el_font.h>
+#include <litehtml/el_image.h>
+#include <litehtml/el_link.h>
+#include <litehtml/el_para.h>
+#include <litehtml/el_table.h>
+#include <litehtml/el_td.h>
+#include <litehtml/el_title.h>
+#include <litehtml/el_tr.h>
 
 namespace {
 
@@ -24,7 +39,10 @@ constexpr std::size_t MostStyles = 8;
 // width depends on what it holds.
 constexpr std::size_t MostBytes = 512 << 10;
 constexpr int MostTags = 4000;              // of open elements the parser looks through all for each tag
+constexpr int MostRules = 10000;            // of a style sheet: each is tried with each element
 constexpr int DeepestNesting = 250, DeepestBoxes = 8;
+constexpr std::size_t MostNestedText = 4 << 20; // bytes, each counted once for every element around it
+constexpr std::chrono::milliseconds MostStyling{500};
 constexpr int MostColumns = 100;            // of one cell: each takes memory
 constexpr int LargestLetters = 300;         // page pixels
 
@@ -61,6 +79,46 @@ struct Font {
 
 const Font& fontOf(litehtml::uint_ptr font) { return *reinterpret_cast<const Font*>(font); }
 
+// How long the rules of style sheets are tried. Few letters, such as "p~p~p~p~p~p", can ask for years.
+class Patience {
+public:
+    void renew() { _end = std::chrono::steady_clock::now() + MostStyling, _isOver = false; }
+    bool isOver()
+    {
+        constexpr int triesBetweenLooks = 256; // at the clock
+
+        if (++_tries % triesBetweenLooks == 0)
+            _isOver = std::chrono::steady_clock::now() > _end;
+        return _isOver;
+    }
+
+private:
+    std::chrono::steady_clock::time_point _end;
+    unsigned _tries = 0;
+    bool _isOver = false;
+};
+
+template <class Tag>
+class Styled : public Tag {
+public:
+    Styled(const litehtml::document::ptr& document, Patience& patience) : Tag(document), _patience(patience) {}
+
+    using Tag::select;
+    int select(const litehtml::css_selector& rule, bool withStates) override
+    {
+        return _patience.isOver() ? litehtml::select_no_match : Tag::select(rule, withStates);
+    }
+
+private:
+    Patience& _patience;
+};
+
+template <class Tag>
+litehtml::element::ptr styled(const litehtml::document::ptr& document, Patience& patience)
+{
+    return std::make_shared<Styled<Tag>>(document, patience);
+}
+
 // A cell whose page can't make a table of any width.
 class Cell : public litehtml::el_td {
 public:
@@ -71,6 +129,19 @@ public:
         el_td::set_attr(name, isTooWide ? std::to_string(MostColumns).c_str() : value);
     }
 };
+
+// What holds others, by name; the rest are plain.
+constexpr std::pair<std::string_view, litehtml::element::ptr (*)(const litehtml::document::ptr&, Patience&)>
+    Tags[] = {{"a", styled<litehtml::el_anchor>}, {"base", styled<litehtml::el_base>},
+        {"body", styled<litehtml::el_body>}, {"br", styled<litehtml::el_break>}, {"div", styled<litehtml::el_div>},
+        {"font", styled<litehtml::el_font>}, {"img", styled<litehtml::el_image>}, {"link", styled<litehtml::el_link>},
+        {"p", styled<litehtml::el_para>}, {"table", styled<litehtml::el_table>}, {"td", styled<Cell>},
+        {"th", styled<Cell>}, {"title", styled<litehtml::el_title>}, {"tr", styled<litehtml::el_tr>}};
+
+bool isTooLong(std::string_view file)
+{
+    return file.size() > MostBytes || std::ranges::count(file, '{') > MostRules;
+}
 
 std::string escaped(const std::string& text)
 {
@@ -99,9 +170,9 @@ public:
     explicit Layout(WebPage& page) : _page(page)
     {
         _context.load_master_stylesheet(PlainStyle);
-        _document = litehtml::document::createFromUTF8(page._html.c_str(), this, &_context);
+        read(page._html.c_str());
         if (_document && boxesWithin(*_document->root()) > DeepestBoxes)
-            _document = litehtml::document::createFromUTF8("<h3>This page is too large.</h3>", this, &_context);
+            read("<h3>This page is too large.</h3>");
         if (_document)
             _document->render(static_cast<int>(page._width / page._scale));
     }
@@ -125,6 +196,7 @@ public:
         _link.clear();
         if (!_document)
             return {};
+        _patience.renew();
         const int atX = static_cast<int>(x / _page._scale), atY = static_cast<int>(y / _page._scale);
         litehtml::position::vector changed;
         _document->on_mouse_over(atX, atY, atX, atY, changed);
@@ -241,11 +313,20 @@ public:
                                           const litehtml::document::ptr& document) override
     {
         const std::string_view tag = name;
-        return tag == "td" || tag == "th" ? std::make_shared<Cell>(document) : nullptr;
+        if (tag == "style" || tag == "script") // they hold no elements
+            return nullptr;
+        const auto known = std::ranges::find(Tags, tag, [](const auto& entry) { return entry.first; });
+        return (known == std::end(Tags) ? styled<litehtml::html_tag> : known->second)(document, _patience);
     }
     void get_language(std::string& language, std::string& culture) const override { language = "en", culture.clear(); }
 
 private:
+    void read(const char* html)
+    {
+        _patience.renew();
+        _document = litehtml::document::createFromUTF8(html, this, &_context);
+    }
+
     void blend(int x, int y, litehtml::web_color colour, int coverage)
     {
         if (x < 0 || y < 0 || x >= _bitmap.width || y >= _bitmap.height)
@@ -285,6 +366,7 @@ private:
     }
 
     WebPage& _page;
+    Patience _patience;
     litehtml::context _context;
     litehtml::document::ptr _document;
     Bitmap _bitmap;                 // one strip, while it is painted
@@ -311,16 +393,19 @@ void WebPage::disposing()
 
 bool WebPage::canLayOut(std::string_view page)
 {
-    if (page.size() > MostBytes || std::ranges::count(page, '<') > MostTags)
+    if (isTooLong(page) || std::ranges::count(page, '<') > MostTags)
         return false;
     // Only the parser knows which elements are open: end tags may lie in comments, or end nothing.
     const std::shared_ptr<GumboOutput> parsed(
         gumbo_parse_with_options(&kGumboDefaultOptions, page.data(), page.size()),
         [](GumboOutput* output) { gumbo_destroy_output(&kGumboDefaultOptions, output); });
+    std::size_t nestedText = 0;
     std::vector<std::pair<const GumboNode*, int>> left{{parsed->root, 0}};
     while (!left.empty()) {
         const auto [node, depth] = left.back();
         left.pop_back();
+        if (node->type == GUMBO_NODE_TEXT && (nestedText += depth * std::strlen(node->v.text.text)) > MostNestedText)
+            return false;
         if (node->type != GUMBO_NODE_ELEMENT)
             continue;
         if (depth > DeepestNesting)
@@ -370,7 +455,7 @@ void WebPage::fetchStyles()
             continue;
         HttpRequest request{address};
         request.onComplete = whileAlive(this, [this, address](std::string style) {
-            if (style.size() > MostBytes)
+            if (isTooLong(style))
                 return;
             _styles[address] = std::move(style);
             layOut();

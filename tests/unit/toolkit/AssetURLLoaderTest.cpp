@@ -122,10 +122,11 @@ TEST_F(DownloadTest, ThatFailArePassedOverAndTriedAtTheNextStart)
 
 TEST_F(DownloadTest, AreKeptOnlyWhenTheGameCanReadThem)
 {
-    const std::string hotel = "<html><body>Room number?</body></html>";
-    for (const char* file : {"/tune.mp3", "/shop.png", "/shop.xml"}) {
+    const std::string hotel = "<html><body>Room number?</body></html>", otherSound = "RIFF la";
+    for (const auto& [file, body] : {std::pair("/tune.mp3", hotel), std::pair("/tune.mp3", otherSound),
+             std::pair("/shop.png", hotel), std::pair("/shop.xml", hotel)}) {
         const std::string list = '[' + at(std::string(file) + "?2") + ']', asked = std::string(file) + "?2 0%  1/1; ";
-        replies[file] = reply(hotel);
+        replies[file] = reply(body);
         EXPECT_EQ(start(list), asked);
         EXPECT_EQ(start(list), asked);
     }

@@ -33,6 +33,7 @@ TEST(Amf3, ReadsEveryFormOfOthers)
         {"\x0c\x07"s + "abc", "\"abc\""},                                           // a byte array
         {"\x09\x05\x01\x06\x03k\x06\x00"s, R"(["k","k"])"},                         // a text named by number
         {"\x09\x03\x03k\x02\x01\x03"s, R"({"k":false,"0":true})"},                  // an array with a named member
+        {"\x09\x01\x03"s + "9\x03\x01", R"({"9":true})"},                           // and one that looks like a place
         // Two objects of a class with the fixed member "a"; the second names the traits and adds "b".
         {"\x09\x05\x01\x0a\x1b\x03T\x03"s + "a\x04\x01\x01\x0a\x01\x04\x02\x03"s + "b\x04\x03\x01", R"([{"a":1},{"a":2,"b":3}])"},
         {"\x09\x05\x01\x09\x01\x01\x09\x02"s, "[[],[]]"},                           // an array named by number
