@@ -3,8 +3,10 @@
 #include "core/BagUtil.h"
 #include "core/CombineLayout.h"
 #include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/ServerTime.h"
 #include "core/Stage.h"
+#include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/BeastObject.h"
 #include "core/records/CardBookObject.h"
@@ -231,6 +233,23 @@ void InitController::start(Action then, Action failed)
         stage().addMsgboxPanel("The server has sent incomplete data", Box::Ok);
     };
     callOnTheWayIn("init", take, {}, failed);
+}
+
+void InitController::findNewHero(std::function<void(const Value& hero)> found)
+{
+    tellsPlayer = false;
+    call("init", [found = std::move(found)](const Value& data) {
+        Value newest;
+        for (const Value& hero : data["card_list"].items())
+            if (DataModel::roleCardList[hero["id"]].isNull())
+                newest = hero;
+        if (newest.isNull() || !applyStartData(data))
+            return;
+        markPlaces();
+        hub().noteChange("roleCardList");
+        hub().refreshTopBar();
+        found(newest);
+    });
 }
 
 void InitController::testServerAward()

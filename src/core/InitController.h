@@ -8,6 +8,9 @@ public:
     // Fills the player's tables, then calls back. Nothing is filled when the reply is not whole.
     void start(Action then, Action failed);
     using BaseController::start;
+    // The same in the middle of the game, when a reply has been lost. Passes on the newest hero whom the player has
+    // got without hearing of it; nothing changes when there is none.
+    void findNewHero(std::function<void(const Value& hero)> found);
     // At the end of the tutorial: tells of an award for the players of a test server.
     void testServerAward();
 };

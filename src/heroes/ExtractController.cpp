@@ -4,6 +4,7 @@
 #include "core/DataModel.h"
 #include "core/GuestHero.h"
 #include "core/Hub.h"
+#include "core/InitController.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
@@ -21,6 +22,13 @@ Value chipCard(const Value& item)
 {
     return Value::object({{"card",
         Value::object({{"card_id", heroOfChip(item["item_id"])["id"].text()}, {"evo_level", 0}, {"isDis", true}})}});
+}
+
+void showOne(const Value& draw, const Value& hero, const Value& chip = {}, int chips = 0)
+{
+    hub().open("addExtractResultPanel",
+        Value::object({{"type", draw}, {"cardId", hero["card_id"].text()}, {"evoLeve", hero["evo_level"]},
+            {"itemId", chip["item_id"].text()}, {"count", chips}}));
 }
 
 void showTen(const Value& results, const char* form)
@@ -61,11 +69,14 @@ void ExtractController::startOne(const Value& draw)
                 return;
             BagUtil::put(reply["card"], RewardForm::One, BagUtil::putCardUpdate);
             BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemRecord);
-            hub().open("addExtractResultPanel",
-                Value::object({{"type", draw}, {"cardId", hero["card_id"].text()}, {"evoLeve", hero["evo_level"]},
-                    {"itemId", chip["item_id"].text()}, {"count", reply["bag_change_count"].toInt()}}));
+            showOne(draw, hero, chip, reply["bag_change_count"].toInt());
         },
         draw.copy());
+    // The tutorial goes on with the first hero only, and who has paid for him may be unable to pay again.
+    if (stage().isInGuide)
+        failed = [draw] {
+            make<InitController>()->findNewHero([draw](const Value& hero) { showOne(draw, hero); });
+        };
 }
 
 void ExtractController::startTen()
