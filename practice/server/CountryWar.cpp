@@ -181,7 +181,13 @@ const Renewal day(Renewal::Day, [](Call& call) {
     if (call.player.state.has("roleData"))
         rest(call);
 });
-const Renewal nextWar(Renewal::Week, [](Call& call) { call.player.state.remove("war"); });
+// A war is over. Each city that his country holds in the end owes him a pouch of silver.
+const Renewal nextWar(Renewal::Week, [](Call& call) {
+    constexpr const char* pouch = "2040001";
+    if (member(call).has("country"))
+        member(call).set("award", Value::object({{pouch, citiesOf(call, member(call)["country"])}}));
+    call.player.state.remove("war");
+});
 
 void enter(Call& call)
 {
