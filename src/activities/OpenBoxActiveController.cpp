@@ -31,7 +31,7 @@ void OpenBoxActiveController::openbox(const Value& order)
         "increment/user_item",
         [](const Value& reply) {
             const Value awards = reply["item_awards"];
-            if (awards.isNull())
+            if (awards.empty())
                 return;
             BagUtil::addItems(awards);
             stage().addMsgboxPanel(getText(Received) + "\n" + BagUtil::awardText(awards, " x", " "), Box::Ok,

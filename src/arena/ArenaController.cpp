@@ -119,7 +119,7 @@ void ArenaController::getEquipArena(const Value& offer)
     call(
         "arena/getEquip",
         [](const Value& reply) {
-            if (reply["bag_change"].isNull())
+            if (reply["bag_change"].empty())
                 return;
             BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putGoodsRecord);
             tell(getText(Bought));

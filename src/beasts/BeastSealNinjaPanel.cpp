@@ -152,7 +152,7 @@ void BeastSealNinjaPanel::seal(int method)
     }
     const auto sealing = make<BeastController>();
     sealing->callback = [](const Value& reply) {
-        stage().addMsgboxPanel(getText(reply["sealData"].isNull() ? Failed : Sealed), Box::Ok);
+        stage().addMsgboxPanel(getText(reply["sealData"].empty() ? Failed : Sealed), Box::Ok);
     };
     sealing->beastSealToNinja(beastSeal, ninjaContainer, method);
 }

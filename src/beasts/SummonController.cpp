@@ -26,7 +26,7 @@ void changePlaces(const Value& hero, const Value& changes)
 void SummonController::raise(const char* command, const Value& summon)
 {
     const auto take = [](const Value& reply) {
-        if (reply["change_summon"].isNull())
+        if (reply["change_summon"].empty())
             return;
         BagUtil::put(reply["change_summon"], RewardForm::One, BagUtil::putSummonRecord);
         BagUtil::put(reply["summonskillModel"], RewardForm::List, BagUtil::putSummonSkillRecord);

@@ -63,7 +63,7 @@ void ScrollController::composeScroll(const Value& scroll, int universal)
     call(
         "skill/combineScroll",
         [scroll](const Value& reply) {
-            if (reply["scroll_ret"].isNull())
+            if (reply["scroll_ret"].empty())
                 return;
             ScrollObject::deductScrollPathById(scroll);
             BagUtil::putScrollRecord(reply["scroll_ret"]);
@@ -77,7 +77,7 @@ void ScrollController::eatSkillBook(const Value& scroll)
     call(
         "skill/eatSkillBook",
         [book](const Value& reply) {
-            if (reply["scroll_ret"].isNull())
+            if (reply["scroll_ret"].empty())
                 return;
             BagUtil::consumeItems(Value::object({{book.text(), 1}}));
             BagUtil::putScrollRecord(reply["scroll_ret"]);

@@ -277,7 +277,7 @@ void NationalWarController::buyItem(const Value& offer, int count)
     call(
         "nationalwar/buyItem",
         [](const Value& reply) {
-            if (!reply["bag_change"].isNull()) {
+            if (!reply["bag_change"].empty()) {
                 BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
                 tell(Bought);
             }

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr std::size_t mostUntaken = 1u << 20;       // what nobody takes is dropped beyond that
+constexpr long secondsToConnect = 15;               // then what waits is lost, and the next line tries anew
 
 std::vector<Socket*>& openSockets()
 {
@@ -28,6 +29,7 @@ struct Socket::Connection {
         curl_easy_setopt(transfer, CURLOPT_PORT, static_cast<long>(port));
         curl_easy_setopt(transfer, CURLOPT_PROXY, "");
         curl_easy_setopt(transfer, CURLOPT_CONNECT_ONLY, 1L);
+        curl_easy_setopt(transfer, CURLOPT_CONNECTTIMEOUT, secondsToConnect);
         curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
         curl_multi_add_handle(group, transfer);
     }

@@ -58,6 +58,8 @@ TEST_F(CountryWar, BuysAndGives)
     EXPECT_EQ(DataModel::roleItemList.size(), 2u);
     EXPECT_EQ(DataModel::roleState["contribution"].toInt(), 0);
     EXPECT_NE(stage.notes.find("bought"), std::string::npos);
+    answer([] { make<NationalWarController>()->buyItem(1, 2); }, R"({"bag_change": []})");
+    EXPECT_EQ(stage.notes.find("bought"), std::string::npos);
 
     DataModel::notionalDonate = json(R"({"10004": {"point": 1300}})");
     DataModel::countryState = json(R"({"10001": {"gold": 42000}})");
