@@ -410,7 +410,9 @@ Value BagUtil::checkdata(const Value& reply, std::string_view kind)
 std::string BagUtil::takeItemAwards(const Value& reply)
 {
     std::string text;
-    const auto say = [&](int header, const std::string& what) { text += getText(header) + '\n' + what; };
+    const auto say = [&](int header, const std::string& what) {
+        text += (text.empty() ? "" : "\n") + getText(header) + '\n' + what;
+    };
 
     if (const Value heroes = reply["card"]; !heroes.empty()) {
         std::string names;
@@ -447,10 +449,7 @@ std::string BagUtil::takeItemAwards(const Value& reply)
         });
         say(Received, names);
     }
-    if (!reply["awardRes"].empty()) {
-        if (!text.empty())
-            text += '\n';
+    if (!reply["awardRes"].empty())
         say(Received, awardText(shownAwards(reply)));
-    }
     return withoutLastSeparator(text);
 }

@@ -86,6 +86,8 @@ TEST_F(Rewards, TellWhatAnItemGave)
         {R"({"card": [{"id": 40001, "num": 2, "evo": 1}, {"id": 40001, "num": 3, "evo": 0}]})", "Heroes\nAda II x4"},
         {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}]})", "Ruby"},
         {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}, {"id": 2, "jewel_id": 800101}]})", "Ruby x2"},
+        {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}], "skin": [{"id": 40001, "special": [48011]}]})",
+         "Ruby\nYou got\nAda in red's look"},
         {R"({"skin": [{"id": 40001, "special": [48011]}]})", "You got\nAda in red's look"},
         {R"({"item_awards": [], "skin": [], "awardRes": []})", ""}};
     for (const auto& [reply, text] : cases)
