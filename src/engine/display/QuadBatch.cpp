@@ -58,7 +58,6 @@ void QuadBatch::add(const QuadBatch& batch)
     const Matrix matrix = batch.matrix();
     const double alpha = batch.alpha();
     cover(batch.boundsInParent());
-    _corners.reserve(_corners.size() + batch._corners.size());
     for (const Vertex& corner : batch._corners)
         _corners.push_back(vertexAt(matrix.map({corner.x, corner.y}), {corner.u, corner.v}, faded(corner.colour, alpha)));
     for (const Run& run : batch._runs)
