@@ -49,7 +49,7 @@ void ActivePanel::showList()
 {
     std::vector<Value> tiles;
     DataModel::active.each([&](std::string_view, const Value& activity) {
-        if (activity["needlevel"].toInt() <= static_cast<int>(DataModel::userObject->level))
+        if (activity["needlevel"].toInt() <= DataModel::userObject->level)
             tiles.push_back(activity);
     });
     putList(rowsOf<ActiveAreaView>(), TilePitch, ListTop, ListWidth, ListHeight);

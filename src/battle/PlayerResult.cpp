@@ -158,7 +158,7 @@ void PlayerResult::build()
     _pictures = assets().hold({"player_mainBG"}, whileAlive(this, [this] { showBackground(); }));
 
     const UserObject& player = *DataModel::userObject;
-    const int level = static_cast<int>(player.level);
+    const int level = player.level;
     _gain = LevelGain(level, player.exp, _result["changeExp"].toInt());
     buildBoard();
     _mcLayer->put(make<FightResultEffect>(), BannerPlace.x, BannerPlace.y);
@@ -221,7 +221,7 @@ void PlayerResult::buildRewards()
 void PlayerResult::showLevelUp(int before)
 {
     addLayer(Ref<GameLayer>(_infoLayer));
-    const auto popup = make<PlayerLevelUpPanel>(before, static_cast<int>(DataModel::userObject->level));
+    const auto popup = make<PlayerLevelUpPanel>(before, DataModel::userObject->level);
     popup->closed = [this] { _infoLayer->removeFromParent(); };
     _infoLayer->put(popup, MiddleX, DesignStage::rawHeight / 2.0 - LevelUpRise);
 }

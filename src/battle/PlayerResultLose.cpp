@@ -55,7 +55,7 @@ void PlayerResultLose::addShortcuts(BaseSprite& buttons)
     for (const Shortcut& way : shortcuts) {
         buttons.PngBtn(x, ShortcutsHeight, way.picture, [this, way, battle = _battle] {
             const int needed = DataModel::setting(way.gate).toInt();
-            if (static_cast<int>(DataModel::userObject->level) < needed) {
+            if (DataModel::userObject->level < needed) {
                 showNotice(getText(OpensAtLevel, Value::object({{"lv", needed}})));
                 return;
             }

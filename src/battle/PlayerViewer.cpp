@@ -121,7 +121,7 @@ void PlayerViewer::changeSpeed()
     step = step >= battleSpeed().maxSpeedSet ? 1 : step + 1;
     const UserObject& user = *DataModel::userObject;
     const int level = DataModel::parsedSetting("open_speed")[step - 1].toInt();
-    if (step > 1 && DataModel::vipList[user.vip()]["fightSpeed"].toInt() < step && static_cast<int>(user.level) < level) {
+    if (step > 1 && DataModel::vipList[user.vip()]["fightSpeed"].toInt() < step && user.level < level) {
         stage().addMsgBoxWarnPanel(getText(SpeedOpensAt, Value::object({{"level", level}, {"speed", step}})), Toast::Fading);
         step = 1;
     }

@@ -297,7 +297,7 @@ void StageView::addSweep()
 {
     const Value needed = DataModel::setting("open_sweep_level");
     const int level = needed.isNull() ? UsualSweepLevel : needed.toInt();
-    if (config["stars"].toInt() < MostStars || static_cast<int>(DataModel::userObject->level) < level)
+    if (config["stars"].toInt() < MostStars || DataModel::userObject->level < level)
         return;
     const auto broom = putImage("point_sweep", SweepPlace.x, SweepPlace.y);
     onTap(*broom, [this] {

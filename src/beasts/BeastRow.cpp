@@ -18,7 +18,7 @@ void BeastRow::build()
 
 bool BeastRow::isWithinReach() const
 {
-    return static_cast<int>(DataModel::userObject->level) >= DataModel::beastPointList[_beast]["levelLimit"].toInt();
+    return DataModel::userObject->level >= DataModel::beastPointList[_beast]["levelLimit"].toInt();
 }
 
 // The row itself gets its full colour back whenever its list slides in.

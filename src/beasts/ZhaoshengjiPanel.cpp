@@ -24,7 +24,7 @@ int levelOf(const Value& summon)
 
 int playerLevel()
 {
-    return static_cast<int>(DataModel::userObject->level);
+    return DataModel::userObject->level;
 }
 
 // Of so many levels, or of those that are left. 0: there is none.

@@ -48,7 +48,7 @@ int topLevel(const CardObject& hero)
 long long getHeroExpToTopLevel(const CardObject& hero)
 {
     long long missing = -hero.exp;
-    for (int level = std::max(1, hero.level); level < topLevel(hero); ++level)
+    for (int level = std::max<int>(1, hero.level); level < topLevel(hero); ++level)
         missing += DataModel::levelList[level]["heroExp"].toInt();
     return std::max(0LL, missing);
 }

@@ -37,7 +37,7 @@ constexpr double SparkleX = -40;
 
 int playerLevel()
 {
-    return static_cast<int>(DataModel::userObject->level);
+    return DataModel::userObject->level;
 }
 
 } // namespace

@@ -28,6 +28,7 @@ const std::vector<Point> fivePlaces{{-84, 77}, {86, 77}, {-139, 225}, {136, 225}
 
 constexpr int FewestSouls = 2;
 constexpr int SoulsOnPage = 20;
+constexpr int MostOfAKind = 999; // to choose from: each has a row
 
 enum Text { SilverMissing = 10010, Received = 10021, SoulsMissing = 18089, Question = 18090 };
 
@@ -181,7 +182,7 @@ std::vector<Value> ResSyntheticChoosePanel::records()
             ResolveSyntheticPanel::SouArr, [&](const Value& other) { return other.same(soul["id"]); });
         if (soul.isNull() || !fits(soul))
             return;
-        for (auto left = count.toInt() - placed; left > 0; --left)
+        for (auto left = std::min(count.toInt(), MostOfAKind) - placed; left > 0; --left)
             souls.push_back(soulRecord(soul));
     });
     sortRows(souls, {{"rare", SortBy::NumberDown}});

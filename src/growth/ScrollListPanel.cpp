@@ -47,7 +47,7 @@ std::vector<Value> ScrollListPanel::records()
 {
     std::vector<Value> scrolls;
     DataModel::scrollList.each([&](std::string_view id, const Value& row) {
-        if (row["openLv"].toInt() > static_cast<int>(DataModel::userObject->level))
+        if (row["openLv"].toInt() > DataModel::userObject->level)
             return;
         const Value role = DataModel::roleScrollList[id];
         const bool canLearn = role.isNull() && !DataModel::roleItemList[row["itemId"]].isNull();

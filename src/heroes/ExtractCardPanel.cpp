@@ -29,7 +29,7 @@ protected:
 std::vector<Value> heroesToDraw()
 {
     std::vector<Value> heroes;
-    const int level = static_cast<int>(DataModel::userObject->level);
+    const int level = DataModel::userObject->level;
     DataModel::cardList.each([&](std::string_view, const Value& hero) {
         if (hero["cardLevel"].isSet() && hero["cardLevel"].toInt() <= level && hero["cardRate"].isSet())
             heroes.push_back(hero);

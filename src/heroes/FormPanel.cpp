@@ -49,7 +49,7 @@ TransformPanel::Side FormPanel::after()
         return {};
     const int now = _way.neededLevel(*card), next = _way.neededLevel(*card, 1);
 
-    int& reached = (*card).*_way.level;
+    auto& reached = (*card).*_way.level;
     ++reached; // for a moment, to see what he will be
     auto picture
         = make<GameCard>(Value(card->card_id).text(), "", card->evo_level, form["id"].toInt(), card->break_level);

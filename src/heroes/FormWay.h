@@ -7,7 +7,7 @@ class BusyCards;
 // A hero grows in two ways, and each has columns of its own in his row. They are lists by the level that he
 // has reached on this way; what a step costs stands at the level to which it leads.
 struct FormWay {
-    int CardObject::*level;
+    CardObject::Level CardObject::*level;
     const char* forms; // rows of his forms
     const char* heroLevels; // hero level needed to leave this one
     const char* heroes; // {card: count} that are used up

@@ -58,8 +58,8 @@ void HeroLevelUpPanel::showFigures()
             make<QuadText>(text, FontSize, White, ValueWidth, LineHeight, "left"), ValueX, y - LineHeight / 2);
         y += LinePitch;
     };
-    for (const int value : {hero->level, hero->getHp(), hero->getNormalAtk(), hero->getNormalDef(), hero->getSkillAtk(),
-             hero->getSkillDef(), hero->getHuanAtk(), hero->getHuanDef()})
+    for (const int value : {int{hero->level}, hero->getHp(), hero->getNormalAtk(), hero->getNormalDef(),
+             hero->getSkillAtk(), hero->getSkillDef(), hero->getHuanAtk(), hero->getHuanDef()})
         write(std::to_string(value));
     const Value skill = DataModel::roleSkillList[hero->role_skill_id];
     write(DataModel::skillList[skill["skill_id"]]["name"].text());

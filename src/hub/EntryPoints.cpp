@@ -22,7 +22,7 @@ std::map<std::string, EntryPoint, std::less<>>& entryPoints()
 bool isOpen(std::string_view levelSetting, GateForm form, bool zeroIsClosed)
 {
     const int needed = DataModel::setting(levelSetting).toInt();
-    if (static_cast<int>(DataModel::userObject->level) >= needed && (needed != 0 || !zeroIsClosed))
+    if (DataModel::userObject->level >= needed && (needed != 0 || !zeroIsClosed))
         return true;
     if (form == GateForm::Toast)
         stage().addMsgBoxWarnPanel(getText(OpensAtLevel, Value::object({{"lv", needed}})), Toast::Fading);

@@ -77,7 +77,7 @@ void TitlePanel::refresh()
     const int mostEnergy = DataModel::setting("maxEnergy").toInt();
     _name->setText(player.name);
     _level->setText("Lv." + std::to_string(player.level));
-    _expBar->change(part(player.exp, DataModel::levelList[static_cast<int>(player.level)]["needExp"].toInt()));
+    _expBar->change(part(player.exp, DataModel::levelList[player.level]["needExp"].toInt()));
     _energy->setText(std::to_string(player.mp) + "/" + std::to_string(mostEnergy));
     _energyBar->change(part(player.mp, mostEnergy));
     _gem->setText(std::to_string(player.gem()));

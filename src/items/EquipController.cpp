@@ -42,7 +42,7 @@ void EquipController::strength(const Value& fields)
     const auto store = [](const Value& reply) {
         const Value changed = reply["strong_equip"];
         if (const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>())
-            piece->level = changed["level"].toInt();
+            piece->setField("level", changed["level"]);
         hub().noteChange("roleEquipList");
         if (stage().guideStep == StrengthStep)
             hub().addGameMask(StrengthStep + 1);
@@ -57,8 +57,7 @@ void EquipController::refine(const Value& fields)
         const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>();
         if (!piece)
             return;
-        piece->refine_level = changed["refine_level"].toInt();
-        piece->refine_count = changed["refine_count"].toInt();
+        BagUtil::change(piece, changed, {"refine_level", "refine_count"});
         Value stones = Value::object();
         DataModel::equipList[piece->equip_id]["refineItem"].each(
             [&](std::string_view stone, const Value&) { stones.set(stone, reply["del_number"]); });

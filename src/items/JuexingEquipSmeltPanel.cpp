@@ -43,7 +43,7 @@ std::vector<Material> JuexingEquipSmeltPanel::materials()
 bool JuexingEquipSmeltPanel::isFreeCopy(const EquipObject& copy) const
 {
     return PieceChangePanel::isFreeCopy(copy) && copy.juexing_level == 0
-        && copy.level <= static_cast<int>(DataModel::userObject->level);
+        && copy.level <= DataModel::userObject->level;
 }
 
 Ref<BaseController> JuexingEquipSmeltPanel::send()

@@ -206,7 +206,7 @@ void OtherView::build()
     onTap(*put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), 0, FrameY),
         [this] { _screen.showTeam(config); });
     addShadowedText(OpponentPitch, 28, -OpponentPitch / 2, NumberTop,
-        "No:  " + std::to_string(config["rank"].toInt() + 1), 20, White, "center");
+        "No:  " + std::to_string(config["rank"].toInt() + 1L), 20, White, "center");
     if (!PvpFormPanel::isPlayer(config))
         PngBtn(0, ChallengeY, "btn_challenge", [this] { _screen.challenge(config); });
 }

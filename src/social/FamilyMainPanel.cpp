@@ -13,7 +13,7 @@ namespace {
 
 enum Text { LevelTooLow = 19000, Cost = 19001, Prompt = 19002 };
 
-constexpr unsigned FounderLevel = 20;
+constexpr int FounderLevel = 20;
 constexpr const char* NameOfEmptyField = "11";
 
 // From the panel's origin, in design units.

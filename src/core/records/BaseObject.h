@@ -2,6 +2,7 @@
 
 #include "engine/data/Value.h"
 
+#include <algorithm>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -45,6 +46,11 @@ private:
 //     };
 class BaseObject : public Record {
 public:
+    // A level, or how often something was raised. The server may send any number, and screens add to it, multiply
+    // it and go through all levels below it: so no record takes more than the limit.
+    using Level = short;
+    static constexpr int LevelLimit = 999;
+
     explicit BaseObject(Value row = {}) : _row(std::move(row)) {}
 
     void setObject(const Value& row);
@@ -70,6 +76,8 @@ void convert(const Value& value, T& field)
 {
     if constexpr (std::is_same_v<T, bool>)
         field = value.isSet();
+    else if constexpr (std::is_same_v<T, BaseObject::Level>)
+        field = static_cast<T>(std::clamp(value.toInt(), -BaseObject::LevelLimit, BaseObject::LevelLimit));
     else if constexpr (std::is_same_v<T, int>)
         field = value.toInt();
     else if constexpr (std::is_same_v<T, unsigned>)

@@ -22,9 +22,9 @@ public:
     int id = 0;                             // owned card id
     int card_id = 0;                        // row of `cardList`
     int place = 0;                          // in the current team, 0 to 5; -1: in none
-    int level = 1;
+    Level level = 1;
     int exp = 0;
-    int evo_level = 0, break_level = 0;
+    Level evo_level = 0, break_level = 0;
     bool lock = false;                      // may not be used up
     int role_skill_id = 0;                  // SkillObject
     int role_InitiativeSkill_id = 0, role_PassiveSkill_id = 0, role_SecondPassive_id = 0;      // ScrollObject, 0: none

@@ -15,9 +15,9 @@ public:
     int type = 0;                   // the place that it fits; a hero wears one piece in each
     int use_flg = 0;                // 0: nobody wears it
     int role_card_id = 0;           // owned card id of who wears it
-    int level = 0;
-    int refine_level = 0, refine_count = 0;
-    int juexing_level = 0;          // awakenings
+    Level level = 0;
+    Level refine_level = 0, refine_count = 0;
+    Level juexing_level = 0;        // awakenings
     int rare = 0, order = 0;
     bool stage = false, isChoose = false;
     Value jewel_id = Value::list({0, 0, 0});        // owned jewel ids; 0: an empty socket

@@ -14,7 +14,7 @@ public:
     int jewel_id = 0;           // row of `jewelList`; the next level of a jewel has the next id
     int jewel_type = 0;         // 0 red, 1 blue, 2 green
     int jewel_exp = 0;
-    int jewel_level = 0;
+    Level jewel_level = 0;
     bool jewel_use = false;     // in a socket
     bool jewel_isChoose = false;
 

@@ -41,7 +41,8 @@ std::vector<std::vector<PillModel>> RolePillObject::getPillArray(std::string_vie
     const PillSetting setting;
     std::vector<std::vector<PillModel>> rows;
     for (const Value& count : field(attribute).items()) {
-        const int row = static_cast<int>(rows.size()), quality = row + 1, eaten = count.toInt();
+        const int row = static_cast<int>(rows.size()), quality = row + 1;
+        const int eaten = std::min(count.toInt(), setting.inRow(quality));
         auto& pills = rows.emplace_back();
         for (int colum = 1; colum <= setting.inRow(quality); ++colum)
             pills.push_back({row, colum, std::string(attribute), setting.inRow(quality),

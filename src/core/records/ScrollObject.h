@@ -12,7 +12,7 @@ public:
     using BaseObject::BaseObject;
 
     int id = 0;                 // row of `scrollList` and of `skillList`
-    int lv = 0;
+    Level lv = 0;
 
     int level() const { return lv; }
     int skill_id() const { return id; }

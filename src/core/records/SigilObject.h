@@ -14,7 +14,7 @@ public:
 
     int exp = 0;                        // within the level
     int id = 0;
-    int level = 0;
+    Level level = 0;
     int placeid = -1;                   // on the hero; -1: in nobody's
     std::string role_card_id;           // the hero's owned card id; "0": nobody's
     int role_id = 0;

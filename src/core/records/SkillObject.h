@@ -9,7 +9,7 @@ public:
 
     int id = 0;
     int skill_id = 0;           // row of `skillList`, or of `summonskilllist`
-    int level = 0;
+    Level level = 0;
     int role_card_id = 0;       // the owned card that has it
     int equip_flg = 0, role_summon_id = 0;
     int summon_skill_id = 0;    // of a summon: the row of `skillList` for which it stands

@@ -13,18 +13,18 @@ public:
     int id = 0;
     int summon_id = 0;                  // row of `summonlist`, of the first form
     int exp = 0;
-    int level = 1;
+    Level level = 1;
     std::string name;                   // of the present form
     int role_skill_id = 0, initskill = 0;
     bool isChoose = false;
-    int summon_evo_level = 0;
+    Level summon_evo_level = 0;
     int summon_skill_id = 0;            // SkillObject in `rolesummonskilllist`
     bool isEvo = false;
     int summonRank = 0, eatFirst = 0;
     bool lock = false;
     bool summon_use_flg = false;        // bound to a hero
     std::string summon_card_id;         // his owned card id
-    int summon_break_level = 0, summon_star_level = 0;
+    Level summon_break_level = 0, summon_star_level = 0;
 
     void setName(const Value& row);
     int sell_price() const;

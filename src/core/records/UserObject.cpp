@@ -15,7 +15,7 @@ constexpr int TeamPlaces = 6;
 constexpr int BagIsFull = 10046, CardsAreFull = 10047, TeamIsFull = 10048;      // texts
 
 // A limit that grows with the player's level: [base, for each level, maximum].
-double limitAt(const Value& growth, unsigned level, double bought = 0)
+double limitAt(const Value& growth, int level, double bought = 0)
 {
     return std::min(bought + level * growth[1].toNumber() + growth[0].toNumber(), growth[2].toNumber());
 }
@@ -93,7 +93,7 @@ int UserObject::teamCount() const
 {
     const Value levels = DataModel::parsedSetting("initTeam");
     int places = 0;
-    while (places < TeamPlaces && levels[places].toInt() <= static_cast<int>(level))
+    while (places < TeamPlaces && levels[places].toInt() <= level)
         ++places;
     return places;
 }
@@ -150,7 +150,7 @@ int UserObject::getAcceptGiftCount() const
 
 bool UserObject::reachOpenLv(int openLevel) const
 {
-    return openLevel != 0 && openLevel <= static_cast<int>(level);
+    return openLevel != 0 && openLevel <= level;
 }
 
 bool UserObject::isBeyondBagLimit(const std::function<void()>& then) const

@@ -18,7 +18,7 @@ public:
     unsigned id = 0;
     int role_id = 0;                // the id once more
     std::string pid, name;
-    unsigned level = 1;
+    Level level = 1;
     int exp = 0;                    // within the current level
     int max_exp = 0, max_mp = 0, face = 0, guide_flg = 0, epc = 0;
     int mp = 0;                     // energy

@@ -1,7 +1,9 @@
 #include "core/DataModel.h"
 #include "core/ObjectKind.h"
 #include "core/TextTransformUtils.h"
+#include "core/records/CardObject.h"
 #include "core/records/ItemObject.h"
+#include "core/records/ScrollObject.h"
 #include "unit/Json.h"
 #include "unit/core/QuietStage.h"
 
@@ -25,6 +27,26 @@ TEST(Records, TakeColumnsByNameAndType)
     EXPECT_EQ(item->num, 1);
     ItemObject::reduceNum(7);
     EXPECT_TRUE(DataModel::roleItemList.empty());
+}
+
+// Screens add to levels, multiply them and go through all below them; that of a player once froze a question.
+TEST(Records, TakeNoLevelBeyondReason)
+{
+    const Value row = json(R"({"level": 2147483647, "lv": "2147483647", "evo_level": 2147483647, "exp": 2147483647,
+        "refine_level": -2147483648, "gold": 4294967295})");
+    const auto hero = make<CardObject>(row);
+    const auto player = make<UserObject>(row);
+    const auto piece = make<EquipObject>(row);
+    EXPECT_EQ(hero->level, 999);
+    EXPECT_EQ(hero->evo_level, 999);
+    EXPECT_EQ(make<ScrollObject>(row)->level(), 999);
+    EXPECT_EQ(player->level, 999);
+    EXPECT_EQ(piece->refine_level, -999);
+    Value(piece).set("level", 2147483647);
+    EXPECT_EQ(piece->level, 999);
+
+    EXPECT_EQ(player->exp, 2147483647);
+    EXPECT_EQ(player->gold(), 4294967295);
 }
 
 TEST(Records, KnowWhatAnIdNames)
