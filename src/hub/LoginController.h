@@ -6,7 +6,7 @@
 // of a new character. Make a new one for each operation.
 class LoginController : public BaseController {
 public:
-    // The distribution channel's own sign-in. This build's channel has none and goes on at once.
+    // The distribution channel's own sign-in. None is connected, so each channel goes on at once.
     void login(Action then);
 
     // --- Accounts. `failed` hears of a lost connection and of a time-out.
