@@ -1,6 +1,7 @@
 #include "hub/PayPalplatform.h"
 
 #include "core/DataModel.h"
+#include "core/Stage.h"
 #include "engine/Clock.h"
 #include "engine/data/Json.h"
 #include "hub/PayController.h"
@@ -12,17 +13,21 @@ constexpr double Checks[] = {0, 20, 28, 88, 148};
 
 }
 
-std::string PayPalplatform::order() const
+void PayPalplatform::pay(const Value& row)
 {
-    const bool isMonthCard = _row["taskId"].truthy();
-    return std::to_string(DataModel::userObject->zone_id()) + (isMonthCard ? "_m" : "");
+    const bool isMonthCard = row["taskId"].isSet();
+    order = std::to_string(DataModel::userObject->zone_id()) + (isMonthCard ? "_m" : "");
 }
 
 void PayPalplatform::read(const std::string& level)
 {
-    if (parseJson(level).value_or(Value())["code"].same(1))
-        for (const double seconds : Checks)
-            runLater(this, 1000 * seconds, [] { make<PayController>()->checkReceipt(); });
+    if (!parseJson(level).value_or(Value())["code"].same(1))
+        return;
+    for (const double seconds : Checks)
+        runLater(this, 1000 * seconds, [session = stage().session] {
+            if (session == stage().session) // the next player has not paid
+                make<PayController>()->checkReceipt();
+        });
 }
 
 PayPalplatform& payPalplatform()

@@ -8,14 +8,11 @@
 // behind it yet, so a purchase ends here: nothing is paid, and nothing is sent.
 class PayPalplatform : public BaseController {
 public:
-    void pay(const Value& row) { _row = row; } // of the recharge table
-    std::string order() const; // by which the service would know the last purchase
+    void pay(const Value& row); // of the recharge table
+    std::string order; // by which the service would know the last purchase
 
     // For the service: what it tells of a purchase. `level` is JSON, and its `code` 1 means paid.
     void read(const std::string& level);
-
-private:
-    Value _row;
 };
 
 PayPalplatform& payPalplatform();

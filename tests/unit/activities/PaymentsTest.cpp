@@ -33,9 +33,10 @@ TEST_F(Payments, GoTheWayOfTheEdition)
     for (const auto& [edition, path, isSecondWay] : cases) {
         gameConfig().gameName = edition;
         DataModel::basic = Value::object({{"PAY_PATH", Value::object({{"value", path}})}});
-        payPalplatform().pay({});
+        payPalplatform().pay(json(R"({"taskId": "0"})"));
+        EXPECT_FALSE(payPalplatform().order.ends_with("_m"));
         RechargeView::pay(json(R"({"pid": "card", "taskId": 3901})"));
-        EXPECT_EQ(payPalplatform().order().ends_with("_m"), isSecondWay) << path;
+        EXPECT_EQ(payPalplatform().order.ends_with("_m"), isSecondWay) << path;
     }
     EXPECT_EQ(httpWaiting(), 0);
 }
@@ -60,6 +61,8 @@ TEST_F(Payments, AreLookedForUntilTheServerKnowsOfThem)
         EXPECT_TRUE(wasSent("pay/checkReceipt")) << sent;
         EXPECT_EQ(toJson(std::exchange(DataModel::DoubleRecharge, {})), "[5]");
     }
+    payPalplatform().read(R"({"code": "1"})");
+    ++stage.session; // another player
     advanceClock(1000);
     stepTimers();
     EXPECT_EQ(httpWaiting(), 0);
