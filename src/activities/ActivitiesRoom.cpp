@@ -83,7 +83,7 @@ void registerEvents()
                         }});
     atSignOut([] {
         ExpenseActivePanel::forget();
-        BoxAcetivePanel::state = {};
+        OpenBoxActiveController::state = {};
     });
 }
 

@@ -32,6 +32,8 @@ enum Text {
     EventOver = 19410
 };
 
+Value& state = OpenBoxActiveController::state;
+
 constexpr int FreeBoxes = 10; // a day
 constexpr int PauseBetweenReloads = 5; // seconds
 

@@ -18,8 +18,6 @@ public:
     // "1 Day  01:01:01"; nothing when it is over.
     static std::string waitText(int left);
 
-    static inline Value state; // as the server has told it last; null: the screen asks for it
-
 protected:
     void build() override;
 

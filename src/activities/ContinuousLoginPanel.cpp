@@ -2,7 +2,6 @@
 
 #include "activities/Chance.h"
 #include "activities/NoodleController.h"
-#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
@@ -124,31 +123,28 @@ void ContinuousLoginPanel::claim(int index)
         _close->setVisible(true);
     });
     order->failed = layAnew;
-    order->callback = whileAlive(this, [this, layAnew](const Value& reply) {
-        const Value award = reply["bag_change"];
+    const auto show = whileAlive(this, [this, layAnew](const Value& award) {
         if (award.empty())
             layAnew();
         else
             animationPX(award["index"].toInt(),
                 award.has("id") ? CurrencyRarity : DataModel::itemList[award[0]["item_id"]]["rare"].toInt());
     });
+    order->callback = [show](const Value& reply) {
+        keepTurned(reply["bag_change"]);
+        show(reply["bag_change"]);
+    };
     order->continuLoginGetAward(index);
 }
 
-void ContinuousLoginPanel::takeAward(const Value& reply)
+// Also when the board has gone: it shows the card when it comes back.
+void ContinuousLoginPanel::keepTurned(const Value& award)
 {
-    const Value award = reply["bag_change"];
-    if (award.empty())
-        return;
     const int index = award["index"].toInt();
-    const bool isItem = !award.has("id");
-    if (isItem)
-        BagUtil::putItemRecord(award[0]);
-    --DataModel::gameUserObject->ContinuCount;
-    if (index >= 0 && index < static_cast<int>(_cards.size()))
+    if (!award.empty() && index >= 0 && index < static_cast<int>(_cards.size()))
         _cards.set(index,
-            Value::object(
-                {{"index", index}, {"count", award["changeCount"]}, {"id", isItem ? award[0]["id"] : award["id"]}}));
+            Value::object({{"index", index}, {"count", award["changeCount"]},
+                {"id", award.has("id") ? award["id"] : award[0]["id"]}}));
 }
 
 void ContinuousLoginPanel::revealAll()

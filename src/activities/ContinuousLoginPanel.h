@@ -13,8 +13,6 @@ class ContinuousLoginPanel : public BasePanel {
 public:
     ContinuousLoginPanel() : BasePanel(0, 488) { }
 
-    // What the server has given for a card.
-    static void takeAward(const Value& reply);
     static void forget(); // new cards for the next player
 
 protected:
@@ -25,6 +23,7 @@ private:
     void refresh();
     void turn(const Value& card);
     void claim(int index);
+    static void keepTurned(const Value& award);
     void revealAll();
     void animationPX(int index, int rarity);
     void shine(Point place, int rarity);

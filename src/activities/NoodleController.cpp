@@ -1,6 +1,7 @@
 #include "activities/NoodleController.h"
 
-#include "activities/ContinuousLoginPanel.h"
+#include "core/BagUtil.h"
+#include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
@@ -25,5 +26,15 @@ void NoodleController::commitNoodle()
 
 void NoodleController::continuLoginGetAward(int index)
 {
-    call("noodle/continueLogin", ContinuousLoginPanel::takeAward, Value::object({{"index", index}}));
+    call(
+        "noodle/continueLogin",
+        [](const Value& reply) {
+            const Value award = reply["bag_change"];
+            if (award.empty())
+                return;
+            if (!award.has("id")) // else it is a currency
+                BagUtil::putItemRecord(award[0]);
+            --DataModel::gameUserObject->ContinuCount;
+        },
+        Value::object({{"index", index}}));
 }

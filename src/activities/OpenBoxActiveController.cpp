@@ -1,6 +1,5 @@
 #include "activities/OpenBoxActiveController.h"
 
-#include "activities/BoxAcetivePanel.h"
 #include "core/BagUtil.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
@@ -19,7 +18,7 @@ void OpenBoxActiveController::getData()
             stage().addMsgboxPanel(getText(NoEvent), Box::Ok);
             return;
         }
-        BoxAcetivePanel::state = reply;
+        state = reply;
         hub().noteChange("luckyBoxes");
         hub().open("addBoxActivePanel", reply);
     });
