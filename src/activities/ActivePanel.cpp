@@ -1,6 +1,7 @@
 #include "activities/ActivePanel.h"
 
 #include "activities/AnswersPanel.h"
+#include "activities/NoodleController.h"
 #include "arena/WorldBossController.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
@@ -33,6 +34,8 @@ bool isDone(const std::string& activity)
 {
     if (activity == "answer")
         return static_cast<int>(AnswersPanel::answerQ.size()) >= AnswersPanel::questionsToday();
+    if (activity == "noodle")
+        return !DataModel::gameUserObject->noodle;
     return activity == "daysigin" && !DataModel::gameUserObject->daySgin;
 }
 
@@ -68,10 +71,18 @@ void ActiveAreaView::build()
     });
     if (activity == "worldBoss")
         make<WorldBossController>()->getStartTimer(whileAlive(this, [this] { showBossTime(); }));
-    else if (isDone(activity))
-        showStatus(getText(Done), Red);
+    else if (activity == "noodle" && isDone(activity))
+        askForMeal();
     else
-        showStatus(getText(Open), Green);
+        showStatus();
+}
+
+// Only the server knows when the next one is ready.
+void ActiveAreaView::askForMeal()
+{
+    const auto meal = make<NoodleController>();
+    meal->callback = whileAlive(this, [this](const Value&) { showStatus(); });
+    meal->initNoodle();
 }
 
 void ActiveAreaView::showBossTime()
@@ -88,8 +99,11 @@ void ActiveAreaView::showBossTime()
 }
 
 // In its colour, above a shadow.
-void ActiveAreaView::showStatus(const std::string& text, Colour colour)
+void ActiveAreaView::showStatus()
 {
+    const bool isOver = isDone(config["activeName"].text());
+    const std::string text = getText(isOver ? Done : Open);
+    const Colour colour = isOver ? Red : Green;
     for (const auto& [depth, shade] : {std::pair(1, Colour(Black)), std::pair(0, colour)})
         put(make<GameText>(StatusWidth, StatusHeight, text, shade, true, StatusSize, "none"), StatusPlace.x,
             StatusPlace.y + depth);

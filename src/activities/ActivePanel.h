@@ -24,6 +24,7 @@ protected:
     void build() override;
 
 private:
-    void showStatus(const std::string& text, Colour colour);
+    void askForMeal();
+    void showStatus();
     void showBossTime();
 };

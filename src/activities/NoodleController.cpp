@@ -14,12 +14,14 @@ constexpr int EnergyOfMeal = 50;
 
 void NoodleController::initNoodle()
 {
-    call("noodle/getNoodleInfo", {});
+    call("noodle/getNoodleInfo",
+        [](const Value& reply) { DataModel::gameUserObject->noodle = reply["noodle"].isSet(); });
 }
 
 void NoodleController::commitNoodle()
 {
     call("noodle/getNoodle", [](const Value&) {
+        DataModel::gameUserObject->noodle = false;
         stage().addMsgboxPanel(getText(EnergyGained, Value::object({{"point", EnergyOfMeal}})), Box::Ok);
     });
 }

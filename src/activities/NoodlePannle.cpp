@@ -1,7 +1,6 @@
 #include "activities/NoodlePannle.h"
 
 #include "activities/NoodleController.h"
-#include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -40,7 +39,7 @@ void NoodlePannle::ask(Action ifNotReady)
 
 void NoodlePannle::update(bool isReady)
 {
-    _isReady = DataModel::gameUserObject->noodle = isReady;
+    _isReady = isReady;
     _meal->setVisible(isReady);
 }
 
