@@ -101,6 +101,7 @@ void ArenaPanel::show()
         _skipWait->setVisible(left > 0);
     };
     _awardLeft->show = [this](int left) { _nextAward->setText(TimeFormat::getTimerString(left)); };
+    _awardLeft->ended = [] { make<ArenaController>()->getList(); };
     leaveReports();
     refresh();
     updateDog();

@@ -19,6 +19,7 @@
 #include "arena/WorldwarMainPanel.h"
 #include "arena/WorldwarPanel.h"
 #include "arena/WorldworRankPanel.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -51,6 +52,7 @@ void registerArena()
     registerEntryPoint({.name = "addArenaPanel", .bar = "pvp", .open = openArena});
     registerEntryPoint({.name = "addHonorShopPanel", .open = [](const Value&) { return make<HonorShopPanel>(); }});
     atSignOut(ArenaController::clear);
+    atNewDay([] { ArenaController::roleData.remove("battle_times"); });
 }
 
 void registerTournament()

@@ -209,6 +209,12 @@ void BeastPanel::showBeast(int place)
     refresh();
 }
 
+void BeastPanel::dataChanged(std::string_view what)
+{
+    if (what == "beastMeals")
+        refresh();
+}
+
 void BeastPanel::refresh()
 {
     const auto beast = current();

@@ -11,6 +11,8 @@
 #include "beasts/ZhaoshengxingPanel.h"
 #include "beasts/zhaoChoosePanel.h"
 #include "core/DataModel.h"
+#include "core/Hub.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "core/Stage.h"
 #include "hub/EntryPoints.h"
@@ -78,6 +80,10 @@ void registerBeasts()
                             return nullptr;
                         }});
     atSignOut([] { BeastPanel::isInformed = false; });
+    atNewDay([] {
+        BeastPanel::growCount = 0;
+        hub().dataChanged("beastMeals");
+    });
     registerEntryPoint({.name = "addBeastPointPanel", .open = [](const Value&) { return make<BeastPointPanel>(); }});
 }
 

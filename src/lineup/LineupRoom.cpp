@@ -1,6 +1,8 @@
 #include "lineup/LineupRoom.h"
 
 #include "core/Formations.h"
+#include "core/Hub.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -54,6 +56,11 @@ void registerRankedMode()
     atSignOut([] {
         PvpForm::clear();
         MyTeamPanel::curFormTeam = 1;
+    });
+    atNewDay([] {
+        for (const char* count : {"battle_times", "cd_times"})
+            PvpForm::roleLineup.remove(count);
+        hub().dataChanged("lineup");
     });
 }
 
