@@ -34,8 +34,9 @@ int progress(const Player& player, const Value& event)
 Value told(Call& call, const Value& event)
 {
     enum { Reached, UnderWay, Claimed };
+    constexpr int days = 7; // then they begin anew
 
-    const double begun = begunAt(call, "events", 7, "events_claimed");
+    const double begun = begunAt(call, "events", days, "events_claimed");
     const int target = event["type"].same("daily") ? event["day"].toInt() : event["num"].toInt();
     const bool isClaimed = call.player.kept("events_claimed")[event["id"]].truthy();
     // What an award has been paid for does not count once more when the event comes back.
@@ -43,7 +44,7 @@ Value told(Call& call, const Value& event)
     const int done = event["type"].same("change") ? 0 : progress(call.player, event) - paidFor;
     Value row = event.copy();
     row.set("money", std::min(done, target));
-    row.set("overTime", begun + event["days"].toInt() * day + event["hours"].toInt() * hour + 60);
+    row.set("overTime", begun + days * day);
     row.set("hasGet", isClaimed ? Claimed : target > 0 && done >= target ? Reached : UnderWay);
     return row;
 }
