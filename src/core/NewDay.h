@@ -3,8 +3,8 @@
 #include <functional>
 
 // What the client counts for a day only must begin anew when the server's clock strikes midnight, for a player who is
-// signed in as well. Counts that come with a screen's own request do so by themselves; of the others, the room hands in
-// what to do where it registers:
+// signed in as well, or has fallen asleep over a screen. Most counts come with the screen's own request; of those by
+// which the client itself says "Come back tomorrow!", the room hands in what to do where it registers:
 //
 //     atNewDay([] { AnswersPanel::answerQ = Value::list(); });
 void atNewDay(std::function<void()> beginAnew);
