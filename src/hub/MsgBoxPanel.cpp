@@ -60,7 +60,9 @@ void MsgBoxPanel::init(const std::string& text, Box type, Action success, Action
     _success = std::move(success);
     _fail = std::move(fail);
     disposeChildren(1);
-    put(make<QuadText>(text, 36, White, 360, 100, "center", "center", true), MessagePlace.x, MessagePlace.y);
+    // What lies on a new sheet is something else to a double tap: its second half doesn't answer the next question.
+    _sheet = put(make<BaseSprite>());
+    _sheet->put(make<QuadText>(text, 36, White, 360, 100, "center", "center", true), MessagePlace.x, MessagePlace.y);
     // From the offers no way leads back into the tutorial.
     addButtons(type == Box::OkOrRecharge && stage().isInGuide ? Box::Ok : type);
 
@@ -77,8 +79,8 @@ void MsgBoxPanel::addButtons(Box type)
     const Action yes = [this] { succeed(); };
     const Action no = [this] { refuse(); };
     const auto pair = [this](const char* left, const Action& leftAction, const char* right, const Action& rightAction) {
-        setBtn(inRow(0, 2, ButtonPitch), ButtonRow, left, leftAction);
-        setBtn(inRow(1, 2, ButtonPitch), ButtonRow, right, rightAction);
+        _sheet->setBtn(inRow(0, 2, ButtonPitch), ButtonRow, left, leftAction);
+        _sheet->setBtn(inRow(1, 2, ButtonPitch), ButtonRow, right, rightAction);
     };
 
     switch (type) {
@@ -87,14 +89,14 @@ void MsgBoxPanel::addButtons(Box type)
         break;
     case Box::Ok:
     case Box::OkInBattle:
-        setBtn(0, ButtonRow, "btn_sure", yes);
+        _sheet->setBtn(0, ButtonRow, "btn_sure", yes);
         break;
     case Box::NoButton:
         break;
     case Box::FullBag: {
         const auto add = [this](int index, int text, Action action) {
-            setBtn(inRow(index, 4, FourButtonsPitch), ButtonRow, "btn_bg_b", std::move(action), {}, getText(text), "",
-                   FourButtonsFontSize);
+            _sheet->setBtn(inRow(index, 4, FourButtonsPitch), ButtonRow, "btn_bg_b", std::move(action), {},
+                getText(text), "", FourButtonsFontSize);
         };
         int index = 0;
         for (const WayOut& way : WaysOut)
@@ -112,7 +114,7 @@ void MsgBoxPanel::addButtons(Box type)
         });
         break;
     case Box::GoTo:
-        setBtn(0, ButtonRow, "btn_goto", yes);
+        _sheet->setBtn(0, ButtonRow, "btn_goto", yes);
         break;
     case Box::GoToOrClose:
         pair("btn_goto", yes, "btn_close", no);

@@ -21,6 +21,7 @@ private:
     void refuse();
 
     double _posX, _posY;
+    Ref<BaseSprite> _sheet;     // the text and its buttons
     Action _success, _fail;
     unsigned _filling = 0;      // an automatic press belongs to one filling only
 };
