@@ -126,7 +126,7 @@ void PvpFormPanel::refresh()
         _ranks->put(make<QuadText>(std::to_string(value), 30, White, FigureWidth, FigureHeight), x - FigureWidth / 2,
             y - FigureHeight / 2);
     };
-    write(RankX, FigureY, own["rank"].toInt() + 1L);
+    write(RankX, FigureY, own["rank"].toInt() + 1LL);
     write(FightsX, FigureY, PvpForm::FORM_BATTLE_COUNT() - own["battle_times"].toInt());
     _points->setText(own["lineup_point"].text());
 

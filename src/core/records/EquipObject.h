@@ -16,7 +16,8 @@ public:
     int use_flg = 0;                // 0: nobody wears it
     int role_card_id = 0;           // owned card id of who wears it
     Level level = 0;
-    Level refine_level = 0, refine_count = 0;
+    Level refine_level = 0;
+    int refine_count = 0;           // points towards the next refine level
     Level juexing_level = 0;        // awakenings
     int rare = 0, order = 0;
     bool stage = false, isChoose = false;
