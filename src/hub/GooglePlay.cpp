@@ -5,6 +5,7 @@
 #include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "engine/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/platform/NativeService.h"
 #include "engine/platform/Settings.h"
@@ -16,6 +17,9 @@ constexpr const char* ExtensionId = "com.brennot.gp";
 
 // What the store reports.
 constexpr const char* Pay = "GooglePlayPay";
+
+// Seconds until the store's window lies over the game. What is tapped meanwhile would be bought as well.
+constexpr double StoreOpens = 1;
 
 constexpr int MostRefusals = 2;         // one may be about the session, not about the purchase
 
@@ -88,6 +92,9 @@ void GooglePlay::init()
 
 void GooglePlay::pay(const Value& row)
 {
+    if (now() < _asked + StoreOpens)
+        return;
+    _asked = now();
     _buyer = currentPlayer();
     _store->pay(row["pid"].text());
 }

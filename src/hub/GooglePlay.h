@@ -37,6 +37,7 @@ private:
 
     Ref<GooglePlayExtension> _store = make<GooglePlayExtension>();
     std::string _buyer;                 // who pays, until the store has answered
+    double _asked = -1;                 // when the store was last asked to sell
 };
 
 GooglePlay& googlePlay();
