@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace {
 
@@ -147,10 +148,11 @@ void BaseChooser::setPage(int page)
 
 void BaseChooser::makeRows()
 {
-    for (int slot = static_cast<int>(viewList.size()); slot < rowsToMake(); ++slot)
+    const int made = static_cast<int>(viewList.size());
+    for (int slot = made; slot < rowsToMake(); ++slot)
         if (const Value record = recordAt(slot); record.truthy())
             setItem(slot, record);
-    addTexts();
+    addTexts(made);
 }
 
 void BaseChooser::setItem(int slot, const Value& config)
@@ -158,7 +160,7 @@ void BaseChooser::setItem(int slot, const Value& config)
     const auto row = _baseView(slot, config);
     const Point place = placeOf(slot);
     row->moveTo(place.x, place.y);
-    addChild(row);
+    addChildAt(row, childCount() - static_cast<int>(_texts.size())); // below all texts
     viewList.push_back(row);
 }
 
@@ -168,11 +170,10 @@ Point BaseChooser::placeOf(int slot) const
     return {std::trunc(column * itemWidth), double(slot / _rowsInLine) * itemHeight + half(itemHeight)};
 }
 
-void BaseChooser::addTexts()
+void BaseChooser::addTexts(int firstRow)
 {
-    _texts.clear();
     for (const std::string& style : styleArray)
-        for (const auto& row : viewList)
+        for (const auto& row : viewList | std::views::drop(firstRow))
             for (const auto& [text, textStyle] : row->textPool)
                 if (textStyle == style) {
                     addChild(text.TextSprite);

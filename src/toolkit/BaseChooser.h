@@ -97,7 +97,7 @@ protected:
     void makeRows();                            // those that are still missing
     Value recordAt(int slot) const;             // of the current page; null: none
     void countPages();
-    void addTexts();
+    void addTexts(int firstRow);                // of this row and those after it
     void placeTexts();
 
     Maker _baseView;

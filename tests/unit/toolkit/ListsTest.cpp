@@ -4,6 +4,7 @@
 #include "engine/display/Screen.h"
 #include "engine/platform/Application.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/LongChooser.h"
 #include "toolkit/ScrollContainer.h"
 
 #include <gtest/gtest.h>
@@ -155,6 +156,26 @@ TEST_F(Lists, StayInReachWhenTheyShrink)
     EXPECT_EQ(list->y(), -60);
     list->setData(Value::list({1}));
     EXPECT_EQ(list->y(), 0);
+}
+
+TEST_F(Lists, MakeTheirRowsAsTheyComeIntoSight)
+{
+    tapped.clear();
+    list = make<LongChooser>(rowsOf<Row>(), 0, 40);
+    const auto window = make<ScrollContainer>(list, 400, 100);
+    window->moveTo(200, 0);
+    screen->addChild(window);
+    std::vector<Value> records(200, 1);
+    records.back() = 200;
+    list->setData(records);
+    EXPECT_LT(list->viewList.size(), 10);
+
+    window->moveToBottom();
+    screen->step();
+    swipe(0, 0, 1, {200, 70});
+    list->refresh();
+    swipe(0, 0, 1, {200, 70});
+    EXPECT_EQ(tapped, "200200");
 }
 
 TEST_F(Lists, ComeBackWhenATapStopsThemBeyondTheirEdge)
