@@ -108,9 +108,8 @@ public:
 protected:
     void build() override
     {
-        _titleBackGround = "title_d";
-        _background = "frame_a";
         BaseHeroPanel::build();
+        addHeader({});
         initHeroBlock();
         setHeroCard("2");
         showValues([hero = DataModel::roleCardList[2].as<CardObject>()](

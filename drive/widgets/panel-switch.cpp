@@ -20,7 +20,6 @@ public:
     }
 
 protected:
-    void initBG() override {}
     void build() override
     {
         BasePanel::build();

@@ -68,10 +68,8 @@ std::string awardsOf(const Value& task)
 
 void AchievementPanel::build()
 {
-    _title = "title_Achieve";
-    _background = "title_e";
     ListPanel::build();
-    initBG();
+    addTitleBar("title_Achieve", "title_e");
     const auto row = [this](int slot, const Value& record) -> Ref<BaseView> {
         return make<AchievementView>(slot, record, [this, record] { finishTask(record); });
     };

@@ -12,9 +12,8 @@ constexpr double ShopTop = -236, ArrowX = 304, ArrowY = 45;
 
 void MarketPanel::build()
 {
-    _title = "title_shop";
     ListPanel::build();
-    initBG();
+    addTitleBar("title_shop", strip());
     _shop = make<OfferShop>(
         OfferShop::Look{.rowsOnPage = 5, .height = 565, .left = "shop_num", .footer = {150, -660}}, row());
     _shop->offers = [this] { return offersOf(_tabs->current()); };

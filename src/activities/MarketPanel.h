@@ -15,6 +15,7 @@ protected:
     void build() override;
 
     // --- The steps of a shop.
+    virtual std::string strip() const = 0; // behind the tabs
     virtual std::vector<std::string> tabs() const = 0; // their pictures
     virtual double tabsX() const { return 0; } // their middle
     virtual OfferShop::RowMaker row() const = 0;

@@ -56,10 +56,8 @@ std::string vipLine()
 
 void RechargePanel::build()
 {
-    _title = "title_recharge";
-    _hasRedBand = true;
     ListPanel::build();
-    initBG();
+    addTitleBar("title_recharge", "title_a", true);
     const double top = DataModel::isInReview() ? ListTopInReview : addVipLine();
     putList(rowsOf<RechargeView>(), RowHeight, top, ListWidth, ListBottom - top);
     _list->styleArray = {"black", "normal", "green"};

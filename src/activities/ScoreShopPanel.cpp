@@ -22,7 +22,6 @@ constexpr double FontSize = 26;
 
 void ScoreShopPanel::build()
 {
-    _background = "title_e";
     MarketPanel::build();
     put(make<QuadText>(getText(Points), 24, White, LabelBox.width, LabelBox.height, "left"), LabelBox.x, LabelBox.y);
     _score = put(make<QuadText>("0", 24, White, ScoreBox.width, ScoreBox.height, "left"), ScoreBox.x, ScoreBox.y);

@@ -10,6 +10,7 @@ public:
 
 protected:
     void build() override;
+    std::string strip() const override { return "title_e"; }
     std::vector<std::string> tabs() const override { return {"shop_tab1", "shop_tab2", "shop_tab3"}; }
     double tabsX() const override;
     OfferShop::RowMaker row() const override;

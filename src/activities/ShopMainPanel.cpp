@@ -67,9 +67,8 @@ std::string advert()
 
 void ShopMainPanel::build()
 {
-    _title = "title_mainshop";
     BasePanel::build();
-    initBG();
+    addTitleBar("title_mainshop");
     setBtn(RechargePlace.x, RechargePlace.y, "btn_rechage", opens("addRechargePanel"));
     int place = 0;
     for (const auto& [caption, action] : entries()) {

@@ -60,7 +60,6 @@ bool isRefused(const Value& row, int count)
 
 void ShopPanel::build()
 {
-    _background = "title_eShop";
     MarketPanel::build();
     _shop->askCount = [](const Offer& offer) { return make<ShopInputPanel>(offer); };
     _shop->closesFirst = true;

@@ -9,6 +9,7 @@ public:
 
 protected:
     void build() override;
+    std::string strip() const override { return "title_eShop"; }
     std::vector<std::string> tabs() const override { return {"shop_tab1", "shop_tab2", "shop_tab3", "shop_tab4"}; }
     OfferShop::RowMaker row() const override;
     std::vector<Offer> offersOf(int tab) override;

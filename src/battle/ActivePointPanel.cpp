@@ -51,10 +51,8 @@ std::string priceText(const Value& price)
 
 void ActivePointPanel::build()
 {
-    _title = "title_point";
-    _hasRedBand = true;
     BasePanel::build();
-    initBG();
+    addTitleBar("title_point", "title_a", true);
     putImage("activePoint_forest", ForestPlace.x, ForestPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addActiveSencondPanel"); });
     putList(rowsOf<ActivePointView>(), RowHeight, ListTop, ListWidth, ListHeight);

@@ -17,11 +17,6 @@ void HeroPointPanel::build()
     _hasRedBand = true;
     _arrowBlinks = false;
     StagePanel::build();
-}
-
-void HeroPointPanel::initBG()
-{
-    StagePanel::initBG();
     setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { hub().open("getActivePointTimer"); });
     setBtn(StoryPlace.x, StoryPlace.y, "btn_normalpve", [] { hub().open("addPointPanel"); });
 }

@@ -9,7 +9,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override;
     Ref<BaseView> makeRow(int slot, const Value& record) override;
     std::string firstInfoLine(const Value& stage) const override { return gainAndCost(stage); }
     std::string secondInfoLine(const Value& stage) const override { return triesLine(stage); }

@@ -40,11 +40,6 @@ void PointPanel::build()
 {
     _title = "title_point";
     StagePanel::build();
-}
-
-void PointPanel::initBG()
-{
-    StagePanel::initBG();
     if (DataModel::isInReview())
         return;
     setBtn(EventsPlace.x, EventsPlace.y, "btn_activePoint", [] { hub().open("getActivePointTimer"); });

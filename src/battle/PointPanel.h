@@ -10,7 +10,6 @@ public:
 
 protected:
     void build() override;
-    void initBG() override;
     Ref<BaseView> makeRow(int slot, const Value& record) override;
     std::vector<Value> getPvePoint(int area) const override;
     std::string firstInfoLine(const Value& stage) const override;

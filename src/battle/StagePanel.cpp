@@ -57,7 +57,7 @@ enum Texts { Drops = 10149, NextArea = 10191, Gain = 17060, Cost = 17061, TriesL
 void StagePanel::build()
 {
     BasePanel::build();
-    initBG();
+    addTitleBar(_title, "title_a", _hasRedBand);
     const auto tab = [this](int slot, const Value& area) -> Ref<BaseView> {
         return make<PointAreaView>(chain, _tabDigits, slot, area);
     };

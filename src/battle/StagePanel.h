@@ -47,6 +47,8 @@ protected:
     std::string triesLine(const Value& stage) const;
     void openInfoOf(int stage);
 
+    std::string _title;
+    bool _hasRedBand = false;               // behind the title
     std::string _infoPicture = "com_info_block";
     std::string _tabDigits = "beastTop_";
     double _rowHeight = 113;                // design units

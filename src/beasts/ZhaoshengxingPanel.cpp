@@ -20,7 +20,7 @@ constexpr int Rings = 7, StarsInRing = 9;
 constexpr double Long = 10000; // from here on a gain is told in thousands
 
 // From the top of the screen, in design units.
-constexpr Point BoardPlace{0, 488}, ExitPlace{250, 158};
+constexpr Point BoardPlace{0, 488};
 constexpr double NodeY = 237, NodePitch = 80;
 constexpr Point StarPlaces[StarsInRing]
     = {{-230, 420}, {-180, 540}, {-70, 570}, {-120, 450}, {30, 390}, {-5, 490}, {105, 540}, {140, 420}, {220, 480}};
@@ -102,8 +102,9 @@ void ZhaoshengxingPanel::build()
 {
     BasePanel::build();
     putImage("868", BoardPlace.x, BoardPlace.y);
-    addHeader({.title = "850", .frame = ""});
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addZhaohuanshou", summonScrollPanel::curID); });
+    addHeader({.title = "850", .frame = "", .leave = [] {
+                   hub().open("addZhaohuanshou", summonScrollPanel::curID);
+               }});
     const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(summonScrollPanel::curSummon())); };
     const auto node = [show](int slot, const Value& config) -> Ref<BaseView> {
         return make<ZhaoshengxingView>(slot, config, show);

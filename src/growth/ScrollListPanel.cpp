@@ -16,7 +16,6 @@
 namespace {
 
 // In design units: from the panel's origin, and from the middle of a row.
-constexpr Point HelpPlace{10, -330};
 constexpr double ArrowX = 195, ArrowHeight = 292;
 constexpr double IconX = -235, BadgeX = -155, ButtonX = 212;
 constexpr Point CountPlace{110, -20};
@@ -29,7 +28,11 @@ enum Text { Level = 10132, FoundAt = 15001, LookForIt = 15124, NowhereNow = 1512
 }
 
 ScrollListPanel::ScrollListPanel()
-    : PickerPanel({.title = "title_rouleau", .rowHeight = 113, .shows = {"roleScrollList"}, .leadsTo = "addMainPanel"})
+    : PickerPanel({.title = "title_rouleau",
+        .help = "scroll",
+        .rowHeight = 113,
+        .shows = {"roleScrollList"},
+        .leadsTo = "addMainPanel"})
 {
 }
 
@@ -37,7 +40,6 @@ void ScrollListPanel::build()
 {
     ScrollDataPanel::fromScroll = ScrollDataPanel::FromList;
     PickerPanel::build();
-    helpMask("scroll", HelpPlace.x, HelpPlace.y);
     // They only tell that a swipe turns the page.
     putImage("pveArrow_c", -ArrowX, ArrowHeight)->setScaleX(-1);
     putImage("pveArrow_c", ArrowX, ArrowHeight);

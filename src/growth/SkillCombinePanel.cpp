@@ -32,7 +32,6 @@ constexpr int StrawPartner = 41000;
 constexpr int MarkStep = 26;
 
 // From the panel's origin, in design units.
-constexpr Point HelpPlace{10, -330};
 constexpr Point BoardPlace{0, -198};
 constexpr Point HeadPlace{-240, -240};
 constexpr Point NamePlate{-90, -272};
@@ -90,6 +89,7 @@ bool isAmong(const std::vector<Value>& heroes, const Value& hero)
 SkillCombinePanel::SkillCombinePanel(const Value& skill)
     : PickerPanel({.title = "title_LvUp",
         .titleGround = "title_d",
+        .help = "levelup",
         .rowHeight = 106,
         .rowsOnPage = 10,
         .height = ListHeight,
@@ -102,7 +102,6 @@ SkillCombinePanel::SkillCombinePanel(const Value& skill)
 void SkillCombinePanel::build()
 {
     PickerPanel::build();
-    helpMask("levelup", HelpPlace.x, HelpPlace.y);
     putImage("equip_status_bg", BoardPlace.x, BoardPlace.y);
     putImage("SkilllvupInfo", LabelsPlace.x, LabelsPlace.y);
     putImage("skill_ninja_name", NamePlate.x, NamePlate.y);

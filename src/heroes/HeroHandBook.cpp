@@ -17,7 +17,6 @@ namespace {
 constexpr int HeroesInLine = 4, HeroesOnPage = 16;
 
 // From the panel's origin, in design units.
-constexpr Point ExitPlace{250, -267};
 constexpr double BookTop = -200, BookWidth = 520, BookHeight = 500;
 constexpr double CellWidth = 116, CellHeight = 118;
 constexpr double ArrowX = 290, ArrowY = 70;
@@ -64,8 +63,7 @@ std::vector<Value> HeroHandBook::heroes()
 void HeroHandBook::build()
 {
     BasePanel::build();
-    addHeader({.title = "title_book"});
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addMainPanel"); });
+    addHeader({.title = "title_book", .leadsTo = "addMainPanel"});
     _book = make<CustomizeChooser>(rowsOf<HeroBookView>(), CellWidth, CellHeight, HeroesInLine);
     _book->maxPageItem = HeroesOnPage;
     const auto window = put(make<ScrollTargetListContainer>(_book, BookWidth, BookHeight), 0, BookTop);

@@ -121,11 +121,8 @@ std::string usageOf(int category, std::size_t listed)
 
 void BagPanel::build()
 {
-    _background = "title_e";
-    _title = "title_bag";
     ListPanel::build();
-    initBG();
-
+    addTitleBar("title_bag", "title_e");
     const auto row = [this](int slot, const Value& owned) -> Ref<BaseView> {
         return make<ItemView>(slot, owned, [this](const Value& stack) { useItem(stack); });
     };

@@ -24,7 +24,6 @@ constexpr int EatenPart = 4; // a jewel gives one part in so many of what its ow
 
 // From the panels' origins, in design units.
 constexpr double PickerGround = -26;
-constexpr Point ExitPlace{250, -315};
 constexpr Point MainPlace{-210, -215};
 constexpr Rectangle MainName{-305, -165, 190, 36};
 constexpr double MainNameSize = 28;
@@ -104,8 +103,7 @@ void putLine(BaseSprite& layer, const Rectangle& box, const std::string& text, d
 void JewelSynthesisPanel::build()
 {
     BasePanel::build();
-    addHeader({.title = "title_setJewel"});
-    PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { hub().open("addSetJewelPanel", _curEquipId); });
+    addHeader({.title = "title_setJewel", .leave = [this] { hub().open("addSetJewelPanel", _curEquipId); }});
     showWith({"dakuangbaoshi", "xiaokuangbaoshi"}, [this] {
         addPlaces();
         PngBtn(FillPlace.x, FillPlace.y, "jewel_autoput_btn", [this] { fillUp(); });

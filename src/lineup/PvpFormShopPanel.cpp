@@ -17,8 +17,7 @@ namespace {
 enum Text { Bought = 10019, ReallyExchange = 10113 };
 
 // From the panel's origin, in design units.
-constexpr Point TitlePlace{-180, -267}, ReturnPlace{250, -267};
-constexpr Point PointsIcon{10, -267}, PointsText{35, -283};
+constexpr Point ReturnPlace{250, -267}, PointsIcon{10, -267}, PointsText{35, -283};
 constexpr double ShopTop = -215;
 
 // From the middle of a row.
@@ -58,8 +57,7 @@ void PvpFormShopPanel::build()
 
 void PvpFormShopPanel::show()
 {
-    putImage("title_d", TitlePlace.x, TitlePlace.y);
-    putImage("title_pvpshop", TitlePlace.x, TitlePlace.y);
+    addHeader({.title = "title_pvpshop", .frame = ""});
     putImage("jifen", PointsIcon.x, PointsIcon.y);
     _points = put(make<QuadText>("", 26, White, 150, 32, "left"), PointsText.x, PointsText.y);
     PngBtn(ReturnPlace.x, ReturnPlace.y, "btn_return", [] { hub().open("addPvpFormPanel"); });

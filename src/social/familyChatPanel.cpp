@@ -12,7 +12,7 @@
 namespace {
 
 // From the panel's origin, in design units.
-constexpr Point GroundPlace{0, 476}, TitlePlace{-180, 158}, ExitPlace{265, 158};
+constexpr Point GroundPlace{0, 476}, ExitPlace{265, 158};
 
 constexpr Colour Others = 0x00ffff;
 
@@ -34,8 +34,7 @@ void familyChatPanel::init()
     if (std::exchange(lastGuild, family) != family)
         DataModel::familyChatData = Value::list();
     putImage("familyChat_bg", GroundPlace.x, GroundPlace.y);
-    putImage("title_d", TitlePlace.x, TitlePlace.y);
-    putImage("title_clanChat", TitlePlace.x, TitlePlace.y);
+    addHeader({.title = "title_clanChat", .frame = ""});
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addFamilyPanel"); });
     const auto room = put(make<ChatRoom>(ChatRoom::Look{.speak = "btn_family_speak",
         .placeholder = "familyChatDefault",

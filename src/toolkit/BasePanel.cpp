@@ -13,7 +13,7 @@ namespace {
 
 // On the screen, in design units: x from its middle, y from its top, wherever the panel has its origin.
 constexpr Point TitlePlace{-180, 158}, ExitPlace{250, 158};
-constexpr Point StripPlace{0, 193};         // of title bars across the whole screen
+constexpr Point BarPlace{0, 193};
 constexpr Point FramePlace{0, 476};
 
 } // namespace
@@ -45,13 +45,13 @@ Ref<GameButton> BasePanel::addHeader(const Header& header)
     return PngBtn(ExitPlace.x, ExitPlace.y - _posY, "com_exit", header.leave ? header.leave : open);
 }
 
-void BasePanel::initBG()
+void BasePanel::addTitleBar(const std::string& title, const std::string& strip, bool hasRedBand)
 {
-    addToScreen(_titleBackGround, StripPlace);
-    if (_hasRedBand)
-        addToScreen(_title_redBground, {0, TitlePlace.y});
-    addToScreen(_background, StripPlace);
-    addToScreen(_title, TitlePlace);
+    addToScreen("title_b", BarPlace);
+    if (hasRedBand)
+        addToScreen("title_png_red_b", {0, TitlePlace.y});
+    addToScreen(strip, BarPlace);
+    addToScreen(title, TitlePlace);
 }
 
 void BasePanel::hideNotify()

@@ -60,9 +60,8 @@ protected:
         Action leave = {}; // or what else that button does
     };
     Ref<GameButton> addHeader(const Header& header); // answers the exit button
-    // The head of lists as wide as the screen: `_titleBackGround`, `_background` and `_title`. Empty names are
-    // left out.
-    virtual void initBG();
+    // The head of lists as wide as the screen: a bar across it, with a strip for tabs and the title on it.
+    void addTitleBar(const std::string& title, const std::string& strip = "title_a", bool hasRedBand = false);
     // Holds texture sets for as long as the panel lives. `show` runs on a later frame, when they are
     // there, and not at all if the panel has gone by then.
     void showWith(std::vector<std::string> sets, Action show);
@@ -72,12 +71,6 @@ protected:
     // Draws the texts of `textList` in one go; call it after they have changed.
     void resetText();
 
-    std::string _background = "title_a";
-    std::string _titleBackGround = "title_b";
-    std::string _title_redBground = "title_png_red_b";
-    bool _hasRedBand = false;       // a long one, below the title
-    std::string _title_redSground = "title_png_red_s";      // a short one, for whoever marks a tab
-    std::string _title;
     Ref<QuadBatch> textListQuad;
     std::vector<Ref<QuadText>> textList;
     Ref<Image> helpImage;

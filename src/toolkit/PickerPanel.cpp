@@ -15,7 +15,7 @@ constexpr double BarsTop = 322; // the news line above the bottom bar, from the 
 void PickerPanel::build()
 {
     ListPanel::build();
-    addHeader({.title = _look.title, .plate = _look.titleGround, .frame = ""});
+    addHeader({.title = _look.title, .plate = _look.titleGround, .frame = "", .help = _look.help});
     _exit = PngBtn(_look.exitPlace.x, _look.exitPlace.y, _look.exit, [this] { leave(); });
 
     putPages([this](int slot, const Value& record) { return row(slot, record); },

@@ -24,6 +24,7 @@ public:
     struct Look {
         std::string title; // its picture
         std::string titleGround = "title_c"; // "": none
+        std::string help = {}; // the key of its help page; "": no icon
         double rowHeight = 110;
         int rowsOnPage = 10; // 0: one page, without a footer
         double width = 600, height = 570; // of the window; without pages it reaches down to the bars

@@ -142,7 +142,6 @@ TEST_F(Assets, APanelHearsNewsOnceItsPicturesAreThere)
         std::string seen;
         void build() override
         {
-            _titleBackGround = _background = "";
             BasePanel::build();
             showWith({"shop"}, [this] { seen += "shown; "; });
         }
