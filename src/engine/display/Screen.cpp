@@ -101,6 +101,8 @@ void Screen::fingerDown(int finger, Point position, double time)
 {
     const Ref<Screen> alive(this);
     liftFinger(finger, TouchPhase::Cancelled, position, time);      // its end was lost on the way
+    if (isRestOfDoubleTap(position))
+        return;
 
     const auto held = std::make_shared<Finger>();
     held->touch = {finger, TouchPhase::Began, position, position, position, time};
@@ -123,10 +125,10 @@ void Screen::fingerMoved(int finger, Point position, double time)
     held->tellAll();
 }
 
-void Screen::fingerUp(int finger, Point position, double time)
+bool Screen::fingerUp(int finger, Point position, double time)
 {
     const Ref<Screen> alive(this);
-    liftFinger(finger, TouchPhase::Ended, position, time);
+    return liftFinger(finger, TouchPhase::Ended, position, time);
 }
 
 void Screen::cancelTouches()
@@ -140,11 +142,11 @@ void Screen::cancelTouches()
 
 // The finger is forgotten before its last phase is told: whatever a handler removes meanwhile still
 // hears this phase, and no second end.
-void Screen::liftFinger(int finger, TouchPhase phase, Point position, double time)
+bool Screen::liftFinger(int finger, TouchPhase phase, Point position, double time)
 {
     const auto found = std::ranges::find(_fingers, finger, [](const auto& held) { return held->touch.finger; });
     if (found == _fingers.end())
-        return;
+        return false;
     const std::shared_ptr<Finger> held = *found;
     _fingers.erase(found);
     held->move(phase, position, time);
@@ -154,6 +156,7 @@ void Screen::liftFinger(int finger, TouchPhase phase, Point position, double tim
         _lastTap = told;
         _lastTapped = held->part;
     }
+    return true;
 }
 
 bool Screen::areWithin(double partOfHeight, Point one, Point other) const
@@ -161,11 +164,15 @@ bool Screen::areWithin(double partOfHeight, Point one, Point other) const
     return std::hypot(one.x - other.x, one.y - other.y) <= partOfHeight * _height;
 }
 
+bool Screen::isRestOfDoubleTap(Point place)
+{
+    return _lastTap.ended() && now() < _lastTap.time + DoubleTapTime && areWithin(DoubleTapReach, _lastTap.start, place)
+        && partAt(_lastTap.start) != _lastTapped;
+}
+
 DisplayObject* Screen::hitTest(Point place)
 {
-    const bool isSecondTap = _lastTap.ended() && now() < _lastTap.time + DoubleTapTime
-        && areWithin(DoubleTapReach, _lastTap.start, place);
-    return isSecondTap && partAt(_lastTap.start) != _lastTapped ? nullptr : Container::hitTest(place);
+    return isRestOfDoubleTap(place) ? nullptr : Container::hitTest(place);
 }
 
 Screen::Part Screen::partAt(Point place)

@@ -17,10 +17,10 @@ public:
     // Fingers, as the platform reports them. A finger on nothing is heard by the screen alone.
     void fingerDown(int finger, Point position, double time);
     void fingerMoved(int finger, Point position, double time);
-    void fingerUp(int finger, Point position, double time);
+    bool fingerUp(int finger, Point position, double time);     // whether it had touched anything, if only the screen
     void cancelTouches();
     // A double tap is one tap: where its first half has closed or opened something, the second was meant for what
-    // lay there before, and hits nothing.
+    // lay there before, and nobody hears it.
     DisplayObject* hitTest(Point place) override;
 
     void step();        // sends "enterFrame" to everything on the stage that listens for it
@@ -42,7 +42,8 @@ private:
     };
 
     Part partAt(Point place);
-    void liftFinger(int finger, TouchPhase phase, Point position, double time);
+    bool isRestOfDoubleTap(Point place);
+    bool liftFinger(int finger, TouchPhase phase, Point position, double time);
     bool areWithin(double partOfHeight, Point one, Point other) const;
 
     int _width, _height;

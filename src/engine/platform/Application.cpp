@@ -162,8 +162,8 @@ void Application::fingerUp(int finger, Point position)
 {
     if (const auto moved = _moved.extract(finger))
         _screen->fingerMoved(finger, moved.mapped(), now());
-    _screen->fingerUp(finger, position, now());
-    NativeText::touchEnded();
+    if (_screen->fingerUp(finger, position, now()))
+        NativeText::touchEnded();
 }
 
 Point Application::inPixels(double partOfWidth, double partOfHeight) const
