@@ -456,7 +456,7 @@ Eyes::Seen Play::findSoon(const std::string& name, int number)
     return find(name, number);
 }
 
-// tap NAME [N], press NAME, drag NAME DX DY
+// tap NAME [N], press NAME, drag NAME DX DY. The way is in design units.
 void Play::touch(const Words& words)
 {
     const bool isTap = words[0] == "tap";
@@ -467,7 +467,8 @@ void Play::touch(const Words& words)
         return;             // the finger stays, until the next touch
     Point end = place;
     if (words[0] == "drag") {
-        const Point way{numberAt(words, 2, 0), numberAt(words, 3, 0)};
+        const double scale = design().scale;
+        const Point way{numberAt(words, 2, 0) * scale, numberAt(words, 3, 0) * scale};
         for (int i = 1; i <= DragSteps; ++i) {
             end = {place.x + way.x * i / DragSteps, place.y + way.y * i / DragSteps};
             _application->fingerMoved(Finger, end);
