@@ -96,11 +96,11 @@ void BasePanel::helpMask(const std::string& helpKey, double x, double y, double 
                          const std::string& picture)
 {
     helpImage = putImage(picture, x, y);
-    helpImage->onTouch([=, this](const Touch& touch) {
-        if (!touch.began())
+    helpImage->onTouch([=, this, help = Weak<BasePanel>()](const Touch& touch) mutable {
+        if (!touch.began() || (help && help->parent()))
             return;
         if (makeHelpPanel)
-            put(makeHelpPanel(helpKey), panelX, panelY);
+            help = put(makeHelpPanel(helpKey), panelX, panelY).get();
         if (pressed)
             pressed();
     });
