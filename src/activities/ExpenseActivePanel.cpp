@@ -90,8 +90,7 @@ void ExpenseActivePanel::show()
 {
     _head = put(make<BaseSprite>());
     putImage("dog_btn_bg", TabsGround.x, TabsGround.y);
-    for (const int side : {-1, 1})
-        putImage("pveArrow_c", side * ArrowX, TabsGround.y)->setScaleX(side);
+    addArrows(ArrowX, TabsGround.y);
     const auto tab = [this](int slot, const Value& kind) -> Ref<BaseView> {
         return make<BtnView>(slot, kind, [this, type = kind["type"]] { choose(type); });
     };
@@ -166,10 +165,9 @@ void DogActiveView::build()
 {
     BaseView::build();
     putImage("dog_act_view");
-    addShadowedText(TitleBox.width, TitleBox.height, TitleBox.x, TitleBox.y, config["title"].text(), 28);
+    addShadowedText(TitleBox, config["title"].text(), 28);
     const Rectangle time = isExchange(config) ? ProgressBox : TimeBox;
-    addShadowedText(time.width, time.height, time.x, time.y,
-        getText(TimeLeft) + timeLeft(config["overTime"].toNumber(), serverTime()), 24);
+    addShadowedText(time, getText(TimeLeft) + timeLeft(config["overTime"].toNumber(), serverTime()), 24);
     if (isExchange(config)) {
         showExchange();
     } else {
@@ -191,8 +189,7 @@ std::string DogActiveView::timeLeft(double end, double now)
 void DogActiveView::showProgress()
 {
     const std::string label = progressLabel(config), done = config["money"].truthy() ? config["money"].text() : "0";
-    QuadBatch& text = addShadowedText(ProgressBox.width, ProgressBox.height, ProgressBox.x, ProgressBox.y,
-        label + done + "/" + targetOf(config).text(), 24);
+    QuadBatch& text = addShadowedText(ProgressBox, label + done + "/" + targetOf(config).text(), 24);
     colourFrom(static_cast<int>(characters(label).size()), text, Orange);
 }
 

@@ -20,8 +20,7 @@ void MarketPanel::build()
     _shop->buy = [this](const Offer& offer, int count) { return buy(offer, count); };
     put(_shop, 0, ShopTop);
     _list = _shop->list;
-    for (const int side : {-1, 1})
-        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    addArrows(ArrowX, ArrowY);
     _tabs = put(make<MarkedTabs>(tabs(), [this](int) { showTab(); }), tabsX(), TabsY);
 }
 

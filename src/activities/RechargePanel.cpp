@@ -134,7 +134,7 @@ void RechargeView::pay(const Value& row)
 void RechargeView::write(
     const Rectangle& box, const std::string& text, Colour colour, double size, const std::string& hAlign)
 {
-    addShadowedText(box.width, box.height, box.x, box.y, text, size, colour, hAlign);
+    addShadowedText(box, text, size, colour, hAlign);
 }
 
 int RechargeView::daysLeft() const

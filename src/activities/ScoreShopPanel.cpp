@@ -67,8 +67,6 @@ void ScoreShopView::build()
 {
     OfferView::build();
     const int left = std::max(0, offer.row["total"].toInt() - ScoreShopPanel::shopInfo[offer.row["id"]][0].toInt());
-    addShadowedText(
-        LeftBox.width, LeftBox.height, LeftBox.x, LeftBox.y, getText(::Left, Value::object({{"num", left}})), FontSize);
-    addShadowedText(
-        CountBox.width, CountBox.height, CountBox.x, CountBox.y, offer.row["count"].text(), FontSize, White, "right");
+    addShadowedText(LeftBox, getText(::Left, Value::object({{"num", left}})), FontSize);
+    addShadowedText(CountBox, offer.row["count"].text(), FontSize, White, "right");
 }

@@ -60,7 +60,7 @@ protected:
             return;
         }
         const auto write = [this](const Rectangle& box, const std::string& text, const char* align) {
-            addListText(box.width, box.height, box.x, box.y, text, NameSize, White, "normal", align);
+            addListText(box, text, NameSize, White, "normal", align);
         };
         write(OwnName, DataModel::userObject->name, "right");
         write(Versus, "VS", "center");

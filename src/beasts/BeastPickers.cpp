@@ -30,8 +30,7 @@ class BeastNinjaView : public HeroRow {
         HeroRow::build();
         const int beast = BeastObject::getBeastStatus(config["id"]);
         if (beast > 0 && beast <= NamedBeasts)
-            addShadowedText(BeastNameBox.width, BeastNameBox.height, BeastNameBox.x, BeastNameBox.y,
-                getText(BeforeFirstName + beast));
+            addShadowedText(BeastNameBox, getText(BeforeFirstName + beast));
     }
 };
 

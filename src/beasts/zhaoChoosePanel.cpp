@@ -63,26 +63,21 @@ protected:
             return;
         }
         putImage("864", PictureX);
-        write(OnlyLine, priceText(config["costs"]), TextSize);
+        addShadowedText(OnlyLine, priceText(config["costs"]), TextSize);
         addButton(*this, state == Closed ? "zhao_kaiqi" : "zhao_genghuan", [this] { unlock(); });
     }
 
 private:
-    void write(const Rectangle& box, const std::string& text, double size)
-    {
-        addShadowedText(box.width, box.height, box.x, box.y, text, size);
-    }
-
     void showSummon(const Value& summon)
     {
         if (summon.isNull()) {
             putImage("com_frame_fg", PictureX);
-            write(OnlyLine, "You can select the Summon Beast!", LongTextSize);
+            addShadowedText(OnlyLine, "You can select the Summon Beast!", LongTextSize);
             return;
         }
         put(summonFrame(summon), PictureX);
-        write(NameLine, summon["name"].text(), NameSize);
-        write(LevelLine, "Lv: " + summon["level"].text(), TextSize);
+        addShadowedText(NameLine, summon["name"].text(), NameSize);
+        addShadowedText(LevelLine, "Lv: " + summon["level"].text(), TextSize);
     }
 
     void unlock()

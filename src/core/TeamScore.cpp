@@ -14,7 +14,6 @@
 namespace {
 
 constexpr int FirstHero = 40009;            // every player begins with him
-constexpr int AllTeams = 3;
 
 bool isPlace(int number)
 {
@@ -69,7 +68,7 @@ void buildTeams()
 {
     const Value saved = parseJson(DataModel::result2["result2"].text()).value_or(Value());
     Value teams = Value::object();
-    for (int number = 1; number <= AllTeams; ++number) {
+    for (int number = 1; number <= Teams::Count; ++number) {
         Value team = Value::object();
         for (const Value& entry : saved[number].items())
             if (const Value card = DataModel::roleCardList[entry[1]]; !card.isNull() && isPlace(entry[0].toInt()))

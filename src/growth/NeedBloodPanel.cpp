@@ -31,8 +31,8 @@ protected:
         putImage("s_" + blood["className"].text(), 0, SignY);
         putImage("bloodframe_a", 0, SignY);
         if (config["count"].truthy())
-            addShadowedText(CountBox.width, CountBox.height, CountBox.x, CountBox.y, "x " + config["count"].text(), 24);
-        addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, blood["name"].text(), 22, White, "center");
+            addShadowedText(CountBox, "x " + config["count"].text(), 24);
+        addShadowedText(NameBox, blood["name"].text(), 22, White, "center");
     }
 };
 

@@ -40,9 +40,7 @@ void ScrollListPanel::build()
 {
     ScrollDataPanel::fromScroll = ScrollDataPanel::FromList;
     PickerPanel::build();
-    // They only tell that a swipe turns the page.
-    putImage("pveArrow_c", -ArrowX, ArrowHeight)->setScaleX(-1);
-    putImage("pveArrow_c", ArrowX, ArrowHeight);
+    addArrows(ArrowX, ArrowHeight);
 }
 
 std::vector<Value> ScrollListPanel::records()
@@ -85,8 +83,8 @@ void ScrollListView::build()
 
     const std::string about
         = isOwned ? getText(Level) + ":" + config["lv"].text() : getText(FoundAt) + _row["dropInfo"].text();
-    addShadowedText(UpperBox.width, UpperBox.height, UpperBox.x, UpperBox.y, about, 20);
-    addShadowedText(LowerBox.width, LowerBox.height, LowerBox.x, LowerBox.y, _skill["name"].text(), 28);
+    addShadowedText(UpperBox, about, 20);
+    addShadowedText(LowerBox, _skill["name"].text(), 28);
     if (isOwned)
         addProgress();
     else

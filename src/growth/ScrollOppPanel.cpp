@@ -69,7 +69,7 @@ void ScrollOppView::build()
     BaseView::build();
     putImage("arean_bg");
     put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), PortraitX);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), 30);
-    addShadowedText(LevelBox.width, LevelBox.height, LevelBox.x, LevelBox.y, "LV: " + config["level"].text(), 26);
+    addShadowedText(NameBox, config["name"].text(), 30);
+    addShadowedText(LevelBox, "LV: " + config["level"].text(), 26);
     setBtn(AttackX, 0, "point_atk", [this] { make<ScrollController>()->fight(config["id"]); });
 }

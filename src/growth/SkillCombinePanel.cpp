@@ -68,8 +68,7 @@ protected:
     void build() override
     {
         HeroRow::build();
-        addShadowedText(GainBox.width, GainBox.height, GainBox.x, GainBox.y,
-            getText(GivesExp, Value::object({{"EXP", experienceOf(config)}})), 26, GainColour);
+        addShadowedText(GainBox, getText(GivesExp, Value::object({{"EXP", experienceOf(config)}})), 26, GainColour);
         putImage("chooseBlock", TickBox.x, TickBox.y);
         if (_isChosen)
             putImage("hock", Tick.x, Tick.y);
@@ -120,11 +119,7 @@ void SkillCombinePanel::build()
     _missing = figure(MissingX, LowerFigures);
     _skillLevel = figure(SkillLevelX, LowerFigures);
 
-    for (const double side : {-1.0, 1.0}) {
-        const auto arrow = putImage("pveArrow_c", side * ArrowX, FooterY);
-        arrow->setScaleX(side * ArrowScale);
-        arrow->setScaleY(ArrowScale);
-    }
+    addArrows(ArrowX, FooterY, ArrowScale);
     const auto smaller = put(make<BaseSprite>(), SurePlace.x, SurePlace.y); // a button has its size from the press
     smaller->setScale(SureScale);
     smaller->setBtn(0, 0, "btn_sure", [this] { ask(); });

@@ -39,10 +39,8 @@ protected:
             put(heroFrame(Value::object({{"card_id", member}}), HeroFrame::Small, OnTap::Nothing), x, MemberY);
             x += MemberPitch;
         }
-        addShadowedText(
-            BondName.width, BondName.height, BondName.x, BondName.y, config["name"].text(), 22, Gold, "left");
-        addShadowedText(
-            BondInfo.width, BondInfo.height, BondInfo.x, BondInfo.y, config["info"].text(), 20, White, "left");
+        addShadowedText(BondName, config["name"].text(), 22, Gold, "left");
+        addShadowedText(BondInfo, config["info"].text(), 20, White, "left");
     }
 };
 

@@ -91,8 +91,7 @@ HeroChooseView::HeroChooseView(int dataIndex, const Value& hero, const BusyCards
 void HeroChooseView::build()
 {
     HeroRow::build();
-    addShadowedText(StateBox.width, StateBox.height, StateBox.x, StateBox.y, getText(_state), StateSize,
-        _state == Ready ? Green : Red, "right");
+    addShadowedText(StateBox, getText(_state), StateSize, _state == Ready ? Green : Red, "right");
 }
 
 std::vector<Value> tupoHeroChoosePanel::records()

@@ -68,8 +68,7 @@ void HeroHandBook::build()
     _book->maxPageItem = HeroesOnPage;
     const auto window = put(make<ScrollTargetListContainer>(_book, BookWidth, BookHeight), 0, BookTop);
     window->lockY = true;
-    for (const double side : {-1.0, 1.0})
-        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    addArrows(ArrowX, ArrowY);
     put(Ref<GamePageInfo>(&_book->setPageInfo()), 0, FooterY);
     _book->setData(heroes());
     _book->addbottomLayer();

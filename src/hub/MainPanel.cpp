@@ -59,8 +59,6 @@ constexpr int NextEnergy = 10008, FullEnergy = 10009;       // texts
 
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
 
-constexpr int AllTeams = 3;
-
 double delayOf(int row)
 {
     return std::min(row - 1, 2) * 0.01;
@@ -188,7 +186,7 @@ void MainPanel::showBadges()
 
 void MainPanel::switchTeam()
 {
-    Teams::curTeam = Teams::curTeam % AllTeams + 1;
+    Teams::curTeam = Teams::curTeam % Teams::Count + 1;
     markPlaces();
     showBadges();
     make<TeamSwitch>()->send();

@@ -119,7 +119,6 @@ void EquipSmeltView::build()
         values += value + "  ";
     addShadowedText(TextWidth, LineHeight, TextX, ValuesTop, values, TextSize);
     const bool isReady = piece->checkCanSmelt();
-    addShadowedText(ReadyBox.width, ReadyBox.height, ReadyBox.x, ReadyBox.y, getText(isReady ? Ready : ItemsMissing),
-        ReadySize, isReady ? Green : Red, "center");
+    addShadowedText(ReadyBox, getText(isReady ? Ready : ItemsMissing), ReadySize, isReady ? Green : Red, "center");
     onTap(*this, [id = piece->id] { hub().open("addEquipSmeltPanel", id); });
 }

@@ -282,8 +282,7 @@ void JewelSynthesisView::build()
             _tapped();
     });
     if (jewel)
-        addShadowedText(EatenName.width, EatenName.height, EatenName.x, EatenName.y, nameOf(*jewel), EatenNameSize,
-            White, "center");
+        addShadowedText(EatenName, nameOf(*jewel), EatenNameSize, White, "center");
 }
 
 // --- The choice of a jewel

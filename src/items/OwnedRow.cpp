@@ -66,9 +66,7 @@ void OwnedRow::build()
     put(ownedFrame(config), FrameX);
     addShadowedText(NameWidth, NameHeight, TextX, NameTop, ownedName(config), NameSize);
 
-    const auto line = [this](const Rectangle& box, const std::string& text) {
-        addShadowedText(box.width, box.height, box.x, box.y, text, ValueSize);
-    };
+    const auto line = [this](const Rectangle& box, const std::string& text) { addShadowedText(box, text, ValueSize); };
     std::array<Rectangle, MostLines> places{UpperLeft, LowerLeft, UpperRight};
     if (config.as<EquipObject>()) {
         line(Level, "Lv: " + config["level"].text());

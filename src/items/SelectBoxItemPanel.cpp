@@ -91,8 +91,7 @@ void SelectBoxItemView::build()
             Value::object({{"card_id", id}, {"evo_level", config["evo"]}}), HeroFrame::Small, OnTap::Nothing)
                                          : frameOf(id, OnTap::Nothing));
     put(touchArea(NameBox.width, NameBox.height), NameBox.x, NameBox.y);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y,
-        BagUtil::awardName(id) + " x" + config["num"].text(), NameSize, White, "center");
+    addShadowedText(NameBox, BagUtil::awardName(id) + " x" + config["num"].text(), NameSize, White, "center");
     if (config["ischoose"].truthy())
         putImage("hock");
     onTap(*this, _picked);

@@ -37,11 +37,10 @@ void TeamCoopView::build()
 {
     BaseView::build();
     const auto area = put(touchArea(TouchArea.width, TouchArea.height), TouchArea.x, TouchArea.y);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
+    addShadowedText(NameBox, config["name"].text(), NameSize);
     onTap(*area, [this] {
-        for (Container* outer = parent(); outer; outer = outer->parent())
-            if (auto* overlay = dynamic_cast<TeamOverlay*>(outer))
-                overlay->isCheckCooping = true;
+        if (auto* overlay = enclosing<TeamOverlay>(*this))
+            overlay->isCheckCooping = true;
         stage().addMsgBoxWarnPanel(config["info"].text(), Toast::Fading);
     });
 }

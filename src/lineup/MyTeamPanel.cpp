@@ -5,6 +5,7 @@
 #include "core/FusionCard.h"
 #include "core/Hub.h"
 #include "core/TeamScore.h"
+#include "core/Teams.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
 #include "lineup/HeroLine.h"
@@ -22,8 +23,6 @@ constexpr double RowsTop = -350, RowHeight = 100;
 
 // From the middle of a row.
 constexpr double LabelX = -256, FirstHeroX = -160;
-
-constexpr int AllTeams = 3;
 
 constexpr const char* WithoutMembers = "This card has no sub card!";
 constexpr const char* InUse = "The card already in use";
@@ -88,7 +87,7 @@ void MyTeamPanel::show()
 void MyTeamPanel::showRows()
 {
     std::vector<Value> rows;
-    for (int number = 1; number <= AllTeams; ++number)
+    for (int number = 1; number <= Teams::Count; ++number)
         rows.push_back(Value::object({{"number", number}, {"team", ownedTeam(number)}}));
     _rows->setData(rows);
 }
@@ -184,10 +183,7 @@ void TeamView::build()
     putImage("team" + config["number"].text(), LabelX, 0);
     putHeroLine(*this, config["team"], FirstHeroX, "square");
     onTap(*this, [this] {
-        for (Container* outer = parent(); outer; outer = outer->parent())
-            if (auto* panel = dynamic_cast<MyTeamPanel*>(outer)) {
-                panel->chooseTeam(config["number"].toInt());
-                return;
-            }
+        if (auto* panel = enclosing<MyTeamPanel>(*this))
+            panel->chooseTeam(config["number"].toInt());
     });
 }

@@ -36,7 +36,7 @@ protected:
         DataModel::equipList[offer.goods]["prop"].each([&](std::string_view attribute, const Value& value) {
             values += (values.empty() ? "" : "\n") + RareHandler::getAtuName(attribute) + " +" + value.text();
         });
-        addShadowedText(ValuesBox.width, ValuesBox.height, ValuesBox.x, ValuesBox.y, values, 19);
+        addShadowedText(ValuesBox, values, 19);
     }
 };
 

@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "core/Stage.h"
 #include "core/TeamScore.h"
+#include "core/Teams.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
 #include "lineup/BondList.h"
@@ -24,7 +25,6 @@ constexpr double LevelSize = 28;
 constexpr double FactsX = 140, FactWidth = 140, FactHeight = 30, FactSize = 32;
 constexpr double PowerY = -150, BondsY = -50, BondsHeight = 160, NumberY = 141;
 
-constexpr int AllTeams = 3;
 constexpr int LastOne = 10074; // text
 
 }
@@ -102,7 +102,7 @@ void TeamBoard::showFacts()
         _facts->put(make<QuadText>(text, FactSize, White, FactWidth, FactHeight, "left"), 0, y);
     };
     write(scoreText(getTeamFightScroce() + formationBonus()), PowerY);
-    write(std::to_string(number()) + "/" + std::to_string(AllTeams), NumberY);
+    write(std::to_string(number()) + "/" + std::to_string(Teams::Count), NumberY);
     _facts->put(make<BondList>(_team, BondsHeight), FactWidth / 2, BondsY);
 }
 
@@ -285,10 +285,6 @@ void TeamHeroView::pulled(const Touch& touch)
 {
     if (!touch.moved() || touch.start.y - touch.position.y <= PullUp * design().scale)
         return;
-    for (Container* outer = parent(); outer; outer = outer->parent())
-        if (auto* board = dynamic_cast<TeamBoard*>(outer)) {
-            if (board->pullOut(config, touch))
-                letListMove(false);
-            return;
-        }
+    if (auto* board = enclosing<TeamBoard>(*this); board && board->pullOut(config, touch))
+        letListMove(false);
 }

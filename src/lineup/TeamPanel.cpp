@@ -19,7 +19,6 @@ constexpr double StripY = 325;
 constexpr double ButtonsY = 205;
 constexpr double SwitchX = -235, BeastX = -85, SupportX = 85, SaveX = 85, ExitX = 250;
 
-constexpr int AllTeams = 3;
 constexpr int GuidedPlace = 1;
 
 enum Text { MembersMissing = 12103, InTeamAlready = 10011, IsSupport = 19201, MemberIsSupport = 19411 };
@@ -110,7 +109,7 @@ void TeamPanel::switchTeam()
 {
     const bool isOldChanged = _isChanged;
     const Value old = currentSave();
-    Teams::curTeam = Teams::curTeam % AllTeams + 1;
+    Teams::curTeam = Teams::curTeam % Teams::Count + 1;
     showTeam(Teams::countTeams[Teams::curTeam]);
 
     const auto saveNew = [] { make<TeamController>()->setTeam(currentSave()); };

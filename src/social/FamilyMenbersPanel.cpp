@@ -71,7 +71,7 @@ protected:
 private:
     void write(const Rectangle& box, const std::string& text, const char* align)
     {
-        addListText(box.width, box.height, box.x, box.y, text, FontSize, White, "normal", align);
+        addListText(box, text, FontSize, White, "normal", align);
     }
 
     const bool _isInList;

@@ -44,8 +44,7 @@ protected:
     {
         BaseView::build();
         put(touchArea(NewsGround, NewsBox.height), -NewsGround / 2, -NewsBox.height / 2);
-        addListText(
-            NewsBox.width, NewsBox.height, NewsBox.x, NewsBox.y, config.text(), NewsSize, White, "normal", "left");
+        addListText(NewsBox, config.text(), NewsSize, White, "normal", "left");
     }
 };
 

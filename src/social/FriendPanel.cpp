@@ -47,8 +47,7 @@ void FriendPanel::build()
 {
     PickerPanel::build();
     PngBtn(AddPlace.x, AddPlace.y, "friend_add_btn", [] { make<FriendController>()->applyList(); });
-    for (const int side : {-1, 1}) // they only tell that a swipe turns the page
-        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    addArrows(ArrowX, ArrowY);
     showCount();
 }
 
@@ -88,8 +87,7 @@ void FriendView::build()
     PlayerRow::build();
     tell({config["name"].text(), level()});
     if (FriendController::isListed(FriendController::WaitingFor, config["role_id"]))
-        addShadowedText(
-            WaitingBox.width, WaitingBox.height, WaitingBox.x, WaitingBox.y, getText(EnergyWaits), 24, Gold, "center");
+        addShadowedText(WaitingBox, getText(EnergyWaits), 24, Gold, "center");
     setBtn(LookPlace.x, LookPlace.y, "friend_look", [this] { _screen.displayInfo(config); });
 }
 

@@ -35,8 +35,7 @@ void MailPanel::build()
     PickerPanel::build();
     PngBtn(
         TakeAllPlace.x, TakeAllPlace.y, "btn_onekeygetmail", [] { AutoMailPlugin::getInstance().startAutoOpenMail(); });
-    for (const int side : {-1, 1}) // they only tell that a swipe turns the page
-        putImage("pveArrow_c", side * ArrowX, ArrowY)->setScaleX(side);
+    addArrows(ArrowX, ArrowY);
     _list->curPageIndex = page;
     _list->refresh();
 }
@@ -62,7 +61,7 @@ void MailView::build()
     BaseView::build();
     putImage("arean_bg");
     setFrame("icon_giftbag", GiftPlace.x, GiftPlace.y, "1", false);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), 30);
-    addShadowedText(TitleBox.width, TitleBox.height, TitleBox.x, TitleBox.y, config["title"].text(), 24);
+    addShadowedText(NameBox, config["name"].text(), 30);
+    addShadowedText(TitleBox, config["title"].text(), 24);
     onTap(*this, [this] { hub().open("addCheckMailPanel", config); });
 }

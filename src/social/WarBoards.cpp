@@ -125,8 +125,7 @@ void NationalwarReportView::build()
 {
     BaseView::build();
     putImage("item_bg");
-    addListText(ReportBox.width, ReportBox.height, ReportBox.x, ReportBox.y, config["info"].text(), 30,
-        config["result"].isSet() ? Gold : White, "normal", "left");
+    addListText(ReportBox, config["info"].text(), 30, config["result"].isSet() ? Gold : White, "normal", "left");
     onTap(*putImage("btn_showReport", WatchX),
         [time = config["time"]] { make<NationalWarController>()->getReportFight(time); });
 }

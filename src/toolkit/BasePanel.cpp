@@ -54,6 +54,15 @@ void BasePanel::addTitleBar(const std::string& title, const std::string& strip, 
     addToScreen(title, TitlePlace);
 }
 
+void BasePanel::addArrows(double x, double y, double scale)
+{
+    for (const int side : {-1, 1}) {
+        const auto arrow = putImage("pveArrow_c", side * x, y);
+        arrow->setScaleX(side * scale);
+        arrow->setScaleY(scale);
+    }
+}
+
 void BasePanel::hideNotify()
 {
     const Ref<BasePanel> alive(this);       // a listener may drop the panel

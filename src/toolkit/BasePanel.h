@@ -62,6 +62,8 @@ protected:
     Ref<GameButton> addHeader(const Header& header); // answers the exit button
     // The head of lists as wide as the screen: a bar across it, with a strip for tabs and the title on it.
     void addTitleBar(const std::string& title, const std::string& strip = "title_a", bool hasRedBand = false);
+    // Two arrows, left and right of the middle. They only tell that a swipe turns the page or moves the list.
+    void addArrows(double x, double y, double scale = 1);
     // Holds texture sets for as long as the panel lives. `show` runs on a later frame, when they are
     // there, and not at all if the panel has gone by then.
     void showWith(std::vector<std::string> sets, Action show);

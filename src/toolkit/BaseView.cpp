@@ -23,6 +23,18 @@ QuadBatch& BaseView::addListText(double width, double height, double x, double y
     return *textPool.back().text.TextSprite;
 }
 
+QuadBatch& BaseView::addShadowedText(
+    const Rectangle& box, const std::string& text, double fontSize, Colour color, const std::string& hAlign)
+{
+    return addShadowedText(box.width, box.height, box.x, box.y, text, fontSize, color, hAlign);
+}
+
+QuadBatch& BaseView::addListText(const Rectangle& box, const std::string& text, double fontSize, Colour color,
+    const std::string& style, const std::string& hAlign)
+{
+    return addListText(box.width, box.height, box.x, box.y, text, fontSize, color, style, hAlign);
+}
+
 void BaseView::letListMove(bool isAllowed)
 {
     if (BaseChooser* list = chooser(); list && list->window)
@@ -31,8 +43,5 @@ void BaseView::letListMove(bool isAllowed)
 
 BaseChooser* BaseView::chooser() const
 {
-    for (Container* outer = parent(); outer; outer = outer->parent())
-        if (auto* list = dynamic_cast<BaseChooser*>(outer))
-            return list;
-    return nullptr;
+    return enclosing<BaseChooser>(*this);
 }

@@ -39,6 +39,11 @@ public:
     QuadBatch& addListText(double width, double height, double x, double y, const std::string& text,
                            double fontSize = -1, Colour color = White, const std::string& style = "normal",
                            const std::string& hAlign = "center");
+    // Both also take the box as a whole.
+    QuadBatch& addShadowedText(const Rectangle& box, const std::string& text, double fontSize = 26,
+        Colour color = White, const std::string& hAlign = "left");
+    QuadBatch& addListText(const Rectangle& box, const std::string& text, double fontSize = -1, Colour color = White,
+        const std::string& style = "normal", const std::string& hAlign = "center");
 
     struct PoolText {
         GameTextNew text;

@@ -17,9 +17,8 @@ void HeroRow::build()
     BaseView::build();
     _plate = putImage("point_bg");
     _portrait = put(portrait(), PortraitX);
-    addShadowedText(NameBox.width, NameBox.height, NameBox.x, NameBox.y, config["name"].text(), NameSize);
-    addShadowedText(
-        LevelBox.width, LevelBox.height, LevelBox.x, LevelBox.y, "Lv: " + config["level"].text(), LevelSize);
+    addShadowedText(NameBox, config["name"].text(), NameSize);
+    addShadowedText(LevelBox, "Lv: " + config["level"].text(), LevelSize);
     if (_picked)
         onTap(*this, _picked);
 }

@@ -40,3 +40,13 @@ private:
     std::vector<Ref<DisplayObject>> _children;
     std::optional<Rectangle> _clip;
 };
+
+// The nearest T in which the object lies, however deep. Null: in none.
+template <class T>
+T* enclosing(const DisplayObject& object)
+{
+    for (Container* outer = object.parent(); outer; outer = outer->parent())
+        if (auto* found = dynamic_cast<T*>(outer))
+            return found;
+    return nullptr;
+}
