@@ -2,7 +2,6 @@
 #include "core/records/CardObject.h"
 #include "drive/Widgets.h"
 #include "engine/Scheduler.h"
-#include "engine/display/Image.h"
 #include "hub/Backdrop.h"
 #include "hub/HelpPanel.h"
 #include "toolkit/BaseHeroPanel.h"

@@ -8,8 +8,6 @@
 #include "core/records/TaskRecordObject.h"
 #include "engine/Clock.h"
 #include "engine/data/SortRows.h"
-#include "engine/display/Image.h"
-#include "toolkit/GameFrame.h"
 
 #include <algorithm>
 

@@ -3,7 +3,6 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "engine/display/Image.h"
-#include "toolkit/GameButton.h"
 
 namespace {
 

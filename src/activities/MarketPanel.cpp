@@ -1,6 +1,5 @@
 #include "activities/MarketPanel.h"
 
-#include "engine/display/Image.h"
 
 namespace {
 

@@ -9,7 +9,6 @@
 #include "hub/GooglePlay.h"
 #include "hub/PayPalplatform.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 
 namespace {
 

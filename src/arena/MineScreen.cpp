@@ -3,7 +3,6 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Image.h"
 #include "hub/Backdrop.h"
 #include "toolkit/Countdown.h"
 #include "toolkit/GameButton.h"

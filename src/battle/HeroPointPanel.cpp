@@ -2,7 +2,6 @@
 
 #include "battle/ActivePointController.h"
 #include "core/Hub.h"
-#include "toolkit/GameButton.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Image.h"
 #include "toolkit/LevelUpContainer.h"
 
 #include <algorithm>

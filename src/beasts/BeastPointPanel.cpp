@@ -3,7 +3,6 @@
 #include "beasts/BeastController.h"
 #include "beasts/BeastRow.h"
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"

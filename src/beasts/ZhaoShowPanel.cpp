@@ -3,7 +3,6 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
-#include "toolkit/GameButton.h"
 
 namespace {
 

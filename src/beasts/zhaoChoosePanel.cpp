@@ -5,7 +5,6 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
-#include "engine/display/Image.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/HeroRow.h"
 #include "toolkit/MaterialRow.h"

@@ -5,7 +5,6 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/Scheduler.h"
-#include "engine/display/Image.h"
 #include "growth/BloodController.h"
 #include "hub/PurchaseQuestion.h"
 #include "toolkit/GameButton.h"

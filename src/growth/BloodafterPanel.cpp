@@ -1,7 +1,6 @@
 #include "growth/BloodafterPanel.h"
 
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"

@@ -10,7 +10,6 @@
 #include "growth/SkillController.h"
 #include "growth/SkillPlaces.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 #include "toolkit/TouchArea.h"
 
 #include <algorithm>

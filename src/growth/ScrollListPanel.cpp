@@ -10,7 +10,6 @@
 #include "engine/display/Image.h"
 #include "growth/ScrollDataPanel.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 #include "toolkit/RareHandler.h"
 
 namespace {

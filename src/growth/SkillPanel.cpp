@@ -7,7 +7,6 @@
 #include "growth/SkillController.h"
 #include "growth/SkillPlaces.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 #include "toolkit/QuadText.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include "core/DataModel.h"
 #include "core/records/SigilObject.h"
-#include "engine/display/Image.h"
 #include "toolkit/RareHandler.h"
 
 std::string soulRanges(const Value& soul, std::string_view separator)

@@ -1,6 +1,5 @@
 #include "growth/ThingRow.h"
 
-#include "engine/display/Image.h"
 #include "toolkit/QuadText.h"
 
 namespace {

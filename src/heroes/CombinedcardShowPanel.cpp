@@ -2,7 +2,6 @@
 
 #include "core/DataModel.h"
 #include "core/FusionCard.h"
-#include "core/Hub.h"
 #include "core/records/CardObject.h"
 #include "toolkit/GameButton.h"
 

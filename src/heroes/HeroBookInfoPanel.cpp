@@ -4,7 +4,6 @@
 #include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
-#include "engine/display/Image.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameCard.h"

@@ -1,6 +1,5 @@
 #include "heroes/TimerNinjaPanel.h"
 
-#include "engine/display/Image.h"
 #include "hub/GameMain.h"
 
 void TimerNinjaPanel::showContent()

@@ -2,7 +2,6 @@
 
 #include "core/BaseController.h"
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"

@@ -1,7 +1,6 @@
 #include "items/BagRow.h"
 
 #include "core/records/ItemObject.h"
-#include "engine/display/Image.h"
 #include "items/OwnedThing.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/EquipObject.h"
-#include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/JuexingEquipSmeltPanel.h"
 #include "items/OwnedThing.h"

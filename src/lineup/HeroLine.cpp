@@ -1,6 +1,5 @@
 #include "lineup/HeroLine.h"
 
-#include "engine/display/Image.h"
 #include "toolkit/Frames.h"
 
 namespace {

@@ -1,11 +1,9 @@
 #include "lineup/ReinforcementChoosePanel.h"
 
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/Teams.h"
 #include "engine/data/SortRows.h"
 #include "lineup/ReinforcementController.h"
-#include "toolkit/GameButton.h"
 
 #include <set>
 

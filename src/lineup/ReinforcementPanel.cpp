@@ -4,7 +4,6 @@
 #include "core/Hub.h"
 #include "engine/display/Image.h"
 #include "toolkit/Frames.h"
-#include "toolkit/GameButton.h"
 
 #include <vector>
 

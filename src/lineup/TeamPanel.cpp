@@ -9,7 +9,6 @@
 #include "heroes/ExtractResultPanel.h"
 #include "lineup/ReinforcementController.h"
 #include "lineup/TeamController.h"
-#include "toolkit/GameButton.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "hub/Backdrop.h"
 #include "social/FamilyController.h"
-#include "toolkit/GameButton.h"
 
 namespace {
 

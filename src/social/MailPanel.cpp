@@ -5,7 +5,6 @@
 #include "engine/display/Image.h"
 #include "social/AutoMailPlugin.h"
 #include "toolkit/GameButton.h"
-#include "toolkit/GameFrame.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "social/PlayerRow.h"
 
-#include "engine/display/Image.h"
 
 namespace {
 
