@@ -65,7 +65,7 @@ int ownRank()
 ArenaPanel::Award ArenaPanel::awardOf(int rank)
 {
     enum Column { Start, Points, PointStep, Coins, CoinStep };
-    const int place = rank + 1;
+    const long place = rank + 1L;
     const std::vector<Value> rows = DataModel::parsedSetting("arena_awards").items();
     const auto next = std::ranges::find_if(rows, [&](const Value& row) { return row[Start].toInt() > place; });
     if (next == rows.end() || next == rows.begin())
@@ -169,7 +169,7 @@ void ArenaPanel::dataChanged(std::string_view what)
 void ArenaPanel::refresh()
 {
     _ladder->setData(ArenaController::rankList);
-    _place->setText("NO " + std::to_string(ownRank() + 1));
+    _place->setText("NO " + std::to_string(ownRank() + 1L));
     const Award award = awardOf(ownRank());
     _points->setText(std::to_string(award.points));
     _coins->setText(shortNumber(award.coins, MostCoinsInThousands));
@@ -249,7 +249,7 @@ void ArenaView::build()
     if (isOwn(config))
         ground->setTint(OwnRow);
     if (rank >= Medals)
-        addShadowedText(NumberWidth, 60, NumberX, -30, std::to_string(rank + 1), 44, PaleYellow, "center");
+        addShadowedText(NumberWidth, 60, NumberX, -30, std::to_string(rank + 1L), 44, PaleYellow, "center");
     addShadowedText(LineWidth, LineHeight, NameX, NameTop, config["name"].text(), 28);
     addShadowedText(LineWidth, LineHeight, NameX, LevelTop, "LV:" + config["level"].text(), 24);
     if (isBetter) {

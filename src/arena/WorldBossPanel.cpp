@@ -67,7 +67,7 @@ int WorldBossPanel::waitPrice(int clearCount)
 // The server counts from 0 as long as the player has done nothing.
 std::string WorldBossPanel::rankText(int rank, unsigned damage)
 {
-    return std::to_string(damage == 0 ? rank + 1 : rank) + ":";
+    return std::to_string(damage == 0 ? rank + 1L : rank) + ":";
 }
 
 void WorldBossPanel::build()

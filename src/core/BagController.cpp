@@ -28,7 +28,7 @@ void tellAwards(const Value& reply)
 // A kind that is used up stays in the stock, empty.
 void addSouls(const Value& soul, int count)
 {
-    const int left = DataModel::roleSoulList[soul].toInt() + count;
+    const double left = DataModel::roleSoulList[soul].toNumber() + count;
     DataModel::roleSoulList.set(soul.text(), left > 0 ? Value(left) : Value());
     hub().noteChange("roleSoulList");
 }

@@ -113,7 +113,7 @@ Value mergedHeroes(const Value& heroes)
         const std::string id = hero["id"].text();
         if (!merged.has(id))        // the first entry stands for all of them
             merged.set(id, Value::object({{"id", hero["id"]},
-                                          {"num", Value(hero["num"].toInt() * counts[id].toInt()).text()},
+                                          {"num", Value(hero["num"].toNumber() * counts[id].toInt()).text()},
                                           {"evo", hero["evo"]}}));
     });
     return merged;
@@ -124,7 +124,7 @@ Value mergedAwards(const Value& awards)
     Value merged = Value::object();
     awards.each([&](std::string_view, const Value& award) {
         const std::string id = award["id"].text();
-        const int sum = merged[id]["count"].toInt() + award["count"].toInt();
+        const double sum = merged[id]["count"].toNumber() + award["count"].toNumber();
         merged.set(id, Value::object({{"id", award["id"]}, {"count", Value(sum).text()}}));
     });
     return merged;
@@ -274,8 +274,8 @@ Ref<CardObject> BagUtil::changeCard(const Value& ownedCard, const Value& changes
 void BagUtil::addItems(const Value& counts)
 {
     counts.each([](std::string_view id, const Value& count) {
-        const int held = DataModel::roleItemList[id]["num"].toInt();
-        putItemRecord(Value::object({{"id", id}, {"item_id", id}, {"num", held + count.toInt()}}));
+        const double held = DataModel::roleItemList[id]["num"].toNumber();
+        putItemRecord(Value::object({{"id", id}, {"item_id", id}, {"num", held + count.toNumber()}}));
     });
 }
 
@@ -288,7 +288,7 @@ void BagUtil::addScrollPieces(const Value& pairs)
             held = Value::object({{"id", pair[0]}, {"num", 0}, {"role_id", DataModel::userObject->id}});
             DataModel::roleScrollPathList.set(id, held);
         }
-        held.set("num", held["num"].toInt() + pair[1].toInt());
+        held.set("num", held["num"].toNumber() + pair[1].toNumber());
         noteChange(DataModel::roleScrollPathList);
     });
 }

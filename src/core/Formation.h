@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Value.h"
+#include "core/records/BaseObject.h"
 
 #include <string>
 
@@ -12,9 +12,9 @@ struct Formation {
     int index = 0; // 0 to 3
 
     bool isOpen() const { return record()["status"].toInt() == 1; }
-    int level() const { return record()["level"].toInt(); }
-    int placeLevel(int place) const { return record()["formation"][place].toInt(); }
-    int refineLevel(int place) const { return record()["refine_level"][place].toInt(); }
+    int level() const { return BaseObject::toLevel(record()["level"]); }
+    int placeLevel(int place) const { return BaseObject::toLevel(record()["formation"][place]); }
+    int refineLevel(int place) const { return BaseObject::toLevel(record()["refine_level"][place]); }
     int topRefineLevel() const { return static_cast<int>(row()["Refine"].size()); }
 
     // How its picture of a family is called: "form_f" -> "form_f1".

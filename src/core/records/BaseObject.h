@@ -47,9 +47,13 @@ private:
 class BaseObject : public Record {
 public:
     // A level, or how often something was raised. The server may send any number, and screens add to it, multiply
-    // it and go through all levels below it: so no record takes more than the limit.
+    // it and go through all levels below it: so none is taken for more than the limit.
     using Level = short;
-    static constexpr int LevelLimit = 999;
+    static Level toLevel(const Value& value)
+    {
+        constexpr int limit = 999;
+        return static_cast<Level>(std::clamp(value.toInt(), -limit, limit));
+    }
 
     explicit BaseObject(Value row = {}) : _row(std::move(row)) {}
 
@@ -77,7 +81,7 @@ void convert(const Value& value, T& field)
     if constexpr (std::is_same_v<T, bool>)
         field = value.isSet();
     else if constexpr (std::is_same_v<T, BaseObject::Level>)
-        field = static_cast<T>(std::clamp(value.toInt(), -BaseObject::LevelLimit, BaseObject::LevelLimit));
+        field = BaseObject::toLevel(value);
     else if constexpr (std::is_same_v<T, int>)
         field = value.toInt();
     else if constexpr (std::is_same_v<T, unsigned>)

@@ -9,7 +9,7 @@ public:
 
     bool isMail = false;                // unread letters
     bool can_task_record = false;       // an achievement can be claimed
-    int answerCount = 0;
+    Level answerCount = 0;
     bool daySgin = false;               // today's sign-in award waits
     bool noodle = false;                // free energy waits
     int worldwar_scroce = 0;

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/Hub.h"
+#include "engine/data/WholeNumber.h"
 
 const FieldTable& ItemObject::fieldTable()
 {
@@ -13,7 +14,7 @@ const FieldTable& ItemObject::fieldTable()
 
 int ItemObject::sell_price() const
 {
-    return DataModel::itemList[item_id]["sell"].toInt() * num;
+    return wholeNumber(DataModel::itemList[item_id]["sell"].toInt() * double(num));
 }
 
 void ItemObject::reduceNum(const Value& id, int count)
