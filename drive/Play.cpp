@@ -1,6 +1,7 @@
 #include "drive/Play.h"
 
 #include "app/Main.h"
+#include "core/BaseController.h"
 #include "core/DataModel.h"
 #include "core/DesignStage.h"
 #include "core/GameConfig.h"
@@ -37,6 +38,7 @@ namespace {
 constexpr int Finger = 1, SecondFinger = 2;
 constexpr double Beginning = 1798048800;    // a Wednesday, eleven o'clock by the server: no day ends by chance
 constexpr double Patience = 20;             // seconds of test time for what has to come or go
+constexpr double NextReply = 0.5;           // seconds of test time until it has had its effect
 constexpr int DragSteps = 12;
 constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
 constexpr Colour WidgetGround = 0x2c3440;
@@ -176,10 +178,14 @@ bool Play::run(std::istream& lines)
     return true;
 }
 
-std::string Play::wrongAtTheEnd() const
+// The next reply at the latest makes the client fetch what lost ones have left out.
+std::string Play::wrongAtTheEnd()
 {
     if (!_server || _mayDiffer || !hub().exists() || httpWaiting() > 0)
         return "";
+    _server->ask("calm");
+    make<BaseController>()->call("init/initMail", {});
+    run(NextReply);
     return wrongBelongings(_server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
 }
 
@@ -611,7 +617,6 @@ void Play::server(const Words& words)
         fault.set("argument", unquoted(words[place + 2]));
     if (place + 3 < words.size())
         fault.set("en_msg", words[place + 3]);      // the key of a refusal
-    _mayDiffer |= words[place] != "refuse" && words[place] != "delay" && words[place] != "calm";
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
 }
 

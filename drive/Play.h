@@ -65,7 +65,7 @@ private:
     void monkey(const Words& words);
     void again();
 
-    std::string wrongAtTheEnd() const;
+    std::string wrongAtTheEnd();
     void spoil(const std::string& file, bool isDamaged);
     void step();                            // a sixtieth of a second of test time
     void settleChat();
@@ -89,7 +89,7 @@ private:
     std::vector<Value> _received;           // by the server, and not asked for yet
 
     Point _held;                            // where the second finger rests
-    bool _mayDiffer = false;                // from the server: a reply was lost, or a widget has brought its own data
+    bool _mayDiffer = false;                // from the server: a widget has brought its own data
     std::vector<Words> _round;              // played since the step `round`
     int _linesHeard = 0;                    // of the chat, by the server
     bool _isChatWaiting = false;            // somebody is about to answer

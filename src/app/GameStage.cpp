@@ -115,7 +115,7 @@ void GameStage::addMain()
 
 void GameStage::addPlayer(const Value& record, Action then)
 {
-    if (std::exchange(_isInbattle, true))
+    if (std::exchange(isInBattle, true))
         return;
     _stageLayer->removeChild(_gameMain.get());
     _battleLoading = GameAssetManager::getMC("gameloading", 20);
@@ -134,7 +134,7 @@ void GameStage::removeLoadingInViewer()
 
 void GameStage::removePlayerViewer()
 {
-    _isInbattle = false;
+    isInBattle = false;
 }
 
 // The static data, the pictures and the sounds stay for the next player.
@@ -147,7 +147,7 @@ void GameStage::restartApp()
         std::exchange(_gameMain, nullptr)->dispose();
     clearStageLayer();
     ++session;
-    _isInbattle = false;
+    isInBattle = false;
     if (DataModel::gameUserObject)
         DataModel::gameUserObject->stopMPRecover();
     DataModel::reset();

@@ -83,7 +83,6 @@ private:
     Ref<MsgBoxWarnPanel> _msgWarnBox;
     Ref<GameMain> _gameMain;
     Ref<MovieClip> _battleLoading;
-    bool _isInbattle = false;
     std::unique_ptr<GameAssetManager> _assets;
     Ref<StartUp> _startUp;
 };

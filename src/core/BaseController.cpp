@@ -4,6 +4,7 @@
 #include "core/GameConfig.h"
 #include "core/GameEvent.h"
 #include "core/Hub.h"
+#include "core/InitController.h"
 #include "core/Stage.h"
 
 #include <algorithm>
@@ -58,9 +59,10 @@ void BaseController::call(const std::string& command, Result result, Value param
     const bool hasSpinner = tellsPlayer && std::ranges::count(commandsWithoutSpinner, command) == 0;
     if (hasSpinner)
         stage().addConnectionLoading();
-    const Action endRequest = [hasSpinner] {
+    const auto endRequest = [hasSpinner](bool isLost = false) {
         if (hasSpinner)
             stage().removeConnectionLoading();
+        InitController::requestEnds(isLost);
     };
     if (!params.isObject())
         params = Value::object();
@@ -86,14 +88,15 @@ void BaseController::call(const std::string& command, Result result, Value param
                 stage().addMsgboxPanel(ConnectionLost, Box::Ok);
             self->send(GameEvent::ConnectionError);
         }
-        endRequest();
+        endRequest(true);
         giveBack(*self);
     };
     exchange->onOvertime = [=] {
         overtime ? overtime() : self->send(GameEvent::ConnectionError);
-        endRequest();
+        endRequest(true);
         giveBack(*self);
     };
+    InitController::requestBegins();
     exchange->call();
 }
 

@@ -157,14 +157,21 @@ void DataModel::setZf_total(int total)
         userObject->checkVip();
 }
 
-void DataModel::reset()
+void DataModel::emptyBelongings()
 {
     for (Value* table :
         {&roleCardList, &roleFosterList, &rolePointList, &roleHeroPointList, &roleActivePointList, &rolePointAwardList,
             &rolefatebarrierList, &roleItemList, &roleEquipList, &roleJewelList, &roleTaskRecordList, &roleBloodList,
             &roleSkillList, &roleSigilList, &roleScrollList, &roleScrollPathList, &roleSkinSPList, &roleCardBook,
-            &roleCardPill, &roleBeastList, &roleSoulList, &roleSoulInfoList, &beastContainer, &result1, &result2,
-            &reinforcement, &rolesummonlist, &rolesummonskilllist, &roleState, &countryState})
+            &roleCardPill, &roleBeastList, &roleSoulList, &roleSoulInfoList, &beastContainer, &reinforcement,
+            &rolesummonlist, &rolesummonskilllist})
+        *table = Value::object();
+}
+
+void DataModel::reset()
+{
+    emptyBelongings();
+    for (Value* table : {&result1, &result2, &roleState, &countryState})
         *table = Value::object();
     friendsApplyList = Value::list();
     familyChatData = Value::list();

@@ -95,6 +95,7 @@ struct DataModel {
     static int zf_total() { return _zf_total; }
     static void setZf_total(int total);
 
+    static void emptyBelongings();              // all that the start data tell of
     static void reset();
 
     // Every card of the player, with placeholders (`card_id` -1) up to six.

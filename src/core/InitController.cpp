@@ -31,6 +31,10 @@ constexpr int EndOfStoryStages = 129002;
 
 constexpr int TestServerAward = 10035;      // text
 
+int requestsBegun = 0, requestsUnderWay = 0;
+bool isBehind = false;                      // the server may have done what the client doesn't know of
+Weak<InitController> catchingUp;
+
 // The static table to which a list of rows belongs, and the column that holds the id in it.
 struct Merge {
     const Value* table = nullptr;
@@ -98,16 +102,31 @@ void loadPlayer(const Value& data)
     DataModel::gameUserObject->isMail = data["isMail"].isSet();
 }
 
-void loadCards(const Value& data)
+// Screens hold the record of their hero, so it stays his.
+Ref<CardObject> heroRecord(const Value& row, const Value& before)
+{
+    const auto card = before[row["id"]].as<CardObject>();
+    if (!card)
+        return make<CardObject>(row);
+    card->setObject(row);
+    card->setName();
+    card->equips.clear();
+    card->sigilInfo = {};
+    return card;
+}
+
+void loadCards(const Value& data, const Value& before)
 {
     loadRows<RolePillObject>(data["role_pill_list"], DataModel::roleCardPill);
     data["role_skin_list"].each([](std::string_view, const Value& row) {
         DataModel::roleSkinSPList.set(row["id"].text(), row["special"]);
     });
-    loadRows<CardObject>(data["card_list"], DataModel::roleCardList, {}, [](CardObject& card) {
-        if (const auto pills = DataModel::roleCardPill[card.id].as<RolePillObject>())
-            card.pillModel = pills;
-        card.upValueBySkin();
+    data["card_list"].each([&](std::string_view, const Value& row) {
+        const auto card = heroRecord(row, before);
+        DataModel::roleCardList.set(row["id"].text(), card);
+        if (const auto pills = DataModel::roleCardPill[card->id].as<RolePillObject>())
+            card->pillModel = pills;
+        card->upValueBySkin();
     });
     loadRows<FosterObject>(data["foster_list"], DataModel::roleFosterList, {}, [](FosterObject& foster) {
         if (const auto card = cardOf(foster.id))
@@ -211,10 +230,12 @@ bool applyStartData(const Value& data)
 {
     if (!data["user"].isObject() || data["role_task_list"].isNull())
         return false;
+    const Value heroesBefore = DataModel::roleCardList;
+    DataModel::emptyBelongings();
     setServerTime(data["user"]["timestamp"]);
     setServerTime(data["serverTime"]);
     loadPlayer(data);
-    loadCards(data);
+    loadCards(data, heroesBefore);
     loadTasks(data);
     loadAllStages(data);
     loadThings(data);
@@ -235,20 +256,41 @@ void InitController::start(Action then, Action failed)
     callOnTheWayIn("init", take, {}, failed);
 }
 
-void InitController::findNewHero(std::function<void(const Value& hero)> found)
+void InitController::requestBegins()
 {
+    ++requestsBegun;
+    ++requestsUnderWay;
+}
+
+void InitController::requestEnds(bool isLost)
+{
+    --requestsUnderWay;
+    isBehind = (isBehind || isLost) && hub().exists(); // the way in tells all anyway
+    if (isBehind && !catchingUp && requestsUnderWay == 0 && !stage().isInBattle)
+        make<InitController>()->catchUp();
+}
+
+void InitController::catchUp()
+{
+    catchingUp = this;
     tellsPlayer = false;
-    call("init", [found = std::move(found)](const Value& data) {
-        Value newest;
-        for (const Value& hero : data["card_list"].items())
-            if (DataModel::roleCardList[hero["id"]].isNull())
-                newest = hero;
-        if (newest.isNull() || !applyStartData(data))
+    call("init", [before = requestsBegun](const Value& data) {
+        catchingUp = {};
+        if (requestsBegun > before + 1)
+            return; // another request has overtaken this one: once more
+        isBehind = false;
+        const int towerScore = DataModel::gameUserObject->worldwar_scroce; // the tower alone keeps it up to date
+        if (!applyStartData(data))
             return;
+        DataModel::gameUserObject->worldwar_scroce = towerScore;
         markPlaces();
-        hub().noteChange("roleCardList");
+        for (const char* table :
+            {"roleItemList", "roleEquipList", "roleJewelList", "roleCardList", "roleSigilList", "roleScrollList",
+                "roleScrollPathList", "roleSkinSPList", "roleSoulList", "rolesummonlist", "rolesummonskilllist",
+                "rolePointList", "roleHeroPointList", "roleActivePointList", "rolefatebarrierList", "team",
+                "formationlist", "can_task_record", "zf_total", "belongings"})
+            hub().noteChange(table);
         hub().refreshTopBar();
-        found(newest);
     });
 }
 

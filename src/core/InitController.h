@@ -8,11 +8,17 @@ public:
     // Fills the player's tables, then calls back. Nothing is filled when the reply is not whole.
     void start(Action then, Action failed);
     using BaseController::start;
-    // The same in the middle of the game, when a reply has been lost. Passes on the newest hero whom the player has
-    // got without hearing of it; nothing changes when there is none.
-    void findNewHero(std::function<void(const Value& hero)> found);
     // At the end of the tutorial: tells of an award for the players of a test server.
     void testServerAward();
+
+    // A lost reply does not mean that nothing was done. So all is fetched anew, without a word, once the server can
+    // be reached, and the screens hear of it. Never beside another request or a battle: what these bring would count
+    // twice, or get lost. Each request tells of itself.
+    static void requestBegins();
+    static void requestEnds(bool isLost);
+
+private:
+    void catchUp();
 };
 
 // Takes the reply apart; false when it lacks what every player has.

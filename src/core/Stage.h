@@ -38,6 +38,7 @@ public:
     // --- Left by one room for another.
     int guideStep = 1;              // the current step of the tutorial; 1 again after a sign-out
     bool isInGuide = false;         // the tutorial is running
+    bool isInBattle = false;        // the record of a fight is played back
     // A new player's first battle, which is part of the story and gives nothing.
     bool isInFirstBattle() const { return isInGuide && guideStep == 1; }
     std::string curButton;          // the pressed button of the bottom bar

@@ -4,7 +4,6 @@
 #include "core/DataModel.h"
 #include "core/GuestHero.h"
 #include "core/Hub.h"
-#include "core/InitController.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
@@ -72,11 +71,6 @@ void ExtractController::startOne(const Value& draw)
             showOne(draw, hero, chip, reply["bag_change_count"].toInt());
         },
         draw.copy());
-    // The tutorial goes on with the first hero only, and who has paid for him may be unable to pay again.
-    if (stage().isInGuide)
-        failed = [draw] {
-            make<InitController>()->findNewHero([draw](const Value& hero) { showOne(draw, hero); });
-        };
 }
 
 void ExtractController::startTen()

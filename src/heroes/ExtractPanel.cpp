@@ -26,6 +26,8 @@ constexpr Point DialogPlace{320, 480}, OneByPointsPlace{215, 430}, TenByPointsPl
 constexpr double FigureSize = 22;
 constexpr Colour LimitColour = 0xff6a55;
 
+constexpr int FirstDrawStep = 5; // of the tutorial
+
 // Asked before ten draws, as it stands.
 constexpr const char* Question = "\"Are you sure click?\"";
 
@@ -48,6 +50,16 @@ void ExtractPanel::build()
     BasePanel::build();
     addHeader({.title = "title_extract", .frame = "", .leadsTo = "addShopMainPanel"});
     showWith({"extractCard"}, [this] { show(); });
+}
+
+// The tutorial goes on with the first hero only. When the reply that brought him is lost, he shows up later.
+void ExtractPanel::dataChanged(std::string_view what)
+{
+    const std::vector<Value> heroes = DataModel::roleCardList.items();
+    if (what == "belongings" && stage().isInGuide && stage().guideStep == FirstDrawStep && heroes.size() > 1)
+        hub().open("addExtractResultPanel",
+            Value::object({{"type", Value::object({{"type", ExtractController::Gems}})},
+                {"cardId", heroes.back()["card_id"].text()}}));
 }
 
 void ExtractPanel::show()

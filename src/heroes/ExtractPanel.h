@@ -10,6 +10,7 @@ public:
 
 protected:
     void build() override;
+    void dataChanged(std::string_view what) override;
 
 private:
     void show();

@@ -44,6 +44,12 @@ void TransformPanel::build()
     show();
 }
 
+void TransformPanel::dataChanged(std::string_view what)
+{
+    if (what == "belongings" && !_isSent)
+        show();
+}
+
 void TransformPanel::show()
 {
     _content->disposeChildren();
