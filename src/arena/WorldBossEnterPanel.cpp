@@ -64,13 +64,13 @@ std::vector<Ref<Image>> putStrips(BaseSprite& art, std::span<const Strip> strips
 }
 
 // `then` follows the last strip, which is also the slowest.
-void slideIn(const std::vector<Ref<Image>>& images, std::span<const Strip> strips, Action then)
+void slideIn(const std::vector<Ref<Image>>& images, std::span<const Strip> strips, const Action& then)
 {
     for (std::size_t i = 0; i < images.size(); ++i) {
         const double home = images[i]->x();
         images[i]->setX(strips[i].from * design().scale);
         GameJuggler::move(images[i].get(), strips[i].time, home, images[i]->y(), 1,
-            i + 1 == images.size() ? std::move(then) : Action(), "easeOut");
+            i + 1 == images.size() ? then : Action(), "easeOut");
     }
 }
 

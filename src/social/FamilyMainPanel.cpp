@@ -27,8 +27,7 @@ constexpr Point DialogPlace{0, 365};
 constexpr double DialogDarkness = 0.5;
 constexpr Rectangle PromptBox{-220, -110, 440, 50};
 constexpr Point FieldGround{8, -12}, YesPlace{-100, 90}, NoPlace{100, 90};
-constexpr InputDialog::Field NameField{
-    .x = 200, .y = 335, .width = 0.4, .maxChars = 12, .fontSize = 26, .colour = White};
+const InputDialog::Field NameField{.x = 200, .y = 335, .width = 0.4, .maxChars = 12, .fontSize = 26, .colour = White};
 
 // Asks for the name of the new guild.
 class FamilyNameDialog : public InputDialog {
