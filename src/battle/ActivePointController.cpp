@@ -28,7 +28,7 @@ void ActivePointController::fight(const Value& data)
 {
     call("barrier/ActivePointStart", [](const Value& record) {
         play(record, DataModel::activePointList, DataModel::roleActivePointList);
-        hub().dataChanged("roleActivePointList");
+        hub().noteChange("roleActivePointList");
     }, data);
 }
 
@@ -37,7 +37,7 @@ void ActivePointController::heroFight(const Value& data)
     call("barrier/HeroPointStart", [](const Value& record) {
         play(record, DataModel::heroPointList, DataModel::roleHeroPointList);
         heroStages().openNextStage(record["result"]["new_hero_barrier"]);
-        hub().dataChanged(heroStages().recordsName);
+        hub().noteChange(heroStages().recordsName);
     }, data);
 }
 

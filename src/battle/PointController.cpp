@@ -45,7 +45,7 @@ void PointController::getPointAward(const Value& data)
             stage().addMsgboxPanel(getText(ReceivedText) + BagUtil::awardName(items[0]["item_id"]), Box::Ok);
         if (const Value awards = reply["pointaward_list"]; !awards.isNull())
             takePointAwards(awards);
-        hub().dataChanged(storyStages().recordsName);
+        hub().noteChange(storyStages().recordsName);
     }, data);
 }
 

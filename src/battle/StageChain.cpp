@@ -73,7 +73,7 @@ void StageChain::takeFight(const Value& result) const
     if (Value fought = record(result["cur_data"]["id"]); !fought.isNull())
         fought.set("stars", result["cur_data"]["stars"]);
     takePointAwards(result["cur_pointaward_list"]);
-    hub().dataChanged(recordsName);
+    hub().noteChange(recordsName);
 }
 
 void takePointAwards(const Value& rows)

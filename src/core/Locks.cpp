@@ -14,7 +14,7 @@ void toggle(const char* command, const char* idField, const Value& id, const Val
             const Value state = reply["card_ret"];
             if (Value owned = table[state["id"]]; !owned.isNull())
                 owned.set("lock", state["lock"]);
-            hub().dataChanged(tableName);
+            hub().noteChange(tableName);
         },
         Value::object({{idField, id}}));
 }
