@@ -30,12 +30,7 @@ void payCard(Call& call, const Value& task)
 void payTask(Call& call)
 {
     const Value id = call.sent["task_id"], task = call.world.row("task", id);
-    bool isReached = false;
-    for (const Value& record : taskRecords(call.world, call.player).items())
-        if (record["task_id"].same(id))
-            isReached = task["action"].same("arena_rank") ? record["num"].toInt() <= task["num"].toInt()
-                                                          : record["num"].toInt() >= task["num"].toInt();
-    if (!isReached)
+    if (!contains(reachedTasks(call.world, call.player), id))
         throw Refusal{"You have not reached this yet."};
 
     Value items = Value::list(), pieces = Value::list();

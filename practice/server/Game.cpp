@@ -2,6 +2,7 @@
 
 #include "Files.h"
 #include "Renewal.h"
+#include "Tasks.h"
 #include "engine/Trace.h"
 #include "engine/data/Json.h"
 
@@ -57,6 +58,11 @@ Value Game::answer(const std::string& command, const Value& sent, const std::str
     if (isPlaying) {
         if (toJson(call.player.user()) != toJson(before["user"]))
             call.reply.set("user_change", call.player.user());
+        // What waits for him lights the badges of his main screen.
+        if (!reachedTasks(_world, call.player).empty())
+            call.reply.set("isAchievement", true);
+        if (call.player.state["isMail"].truthy())
+            call.reply.set("isMail", true);
         keep(place);
     }
     call.reply.set("verify", ++_answered);

@@ -79,7 +79,6 @@ void write(Call& call)
         Value::object({{"name", friendly["name"]}, {"title", "An answer to your letter"},
             {"info", "Thank you! You wrote: " + call.sent["info"].text()}, {"form", friendly["name"]},
             {"id", "friend_mail"}, {"uid", friendly["role_id"]}}));
-    call.reply.set("isMail", true);
 }
 
 const Commands commands{

@@ -68,3 +68,17 @@ Value taskRecords(const World& world, const Player& player)
     }
     return records;
 }
+
+Value reachedTasks(const World& world, const Player& player)
+{
+    const Value paid = player.state["role_task_list"]["finish_task"];
+    Value reached = Value::list();
+    for (const Value& record : taskRecords(world, player).items()) {
+        const Value task = world.row("task", record["task_id"]), front = task["frontTask"];
+        const int num = record["num"].toInt(), goal = task["num"].toInt();
+        const bool isShown = !front.truthy() || contains(paid, front);
+        if (isShown && (task["action"].same("arena_rank") ? num <= goal : num >= goal))
+            reached.push(task["id"]);
+    }
+    return reached;
+}

@@ -6,6 +6,9 @@
 // `paid_cards`.
 Value taskRecords(const World& world, const Player& player);
 
+// Those that can be claimed now. A goal shows once the one before it has been paid.
+Value reachedTasks(const World& world, const Player& player);
+
 // The days that a month card still runs, as replies name them.
 std::string daysOfCard(const Value& task);
 
