@@ -22,13 +22,6 @@ Value listOf(Call& call, const std::string& name)
 // Of whom something has happened today.
 constexpr const char* todaysLists[] = {"friend_fights", "friend_send", "friend_accepted"};
 
-// Who got energy yesterday sends some back.
-const Renewal day(Renewal::Day, [](Call& call) {
-    call.player.state.set("friend_accept", listOf(call, "friend_send"));
-    for (const char* list : todaysLists)
-        call.player.state.remove(list);
-});
-
 void without(Call& call, const std::string& list, const Value& id)
 {
     Value left = Value::list();
@@ -37,6 +30,27 @@ void without(Call& call, const std::string& list, const Value& id)
             left.push(row);
     call.player.state.set(list, left);
 }
+
+// The next one whom he does not know yet. No screen tells him anybody's number.
+void askForFriendship(Call& call)
+{
+    Value known = listOf(call, "friends").copy();
+    for (const Value& request : listOf(call, "friend_infos").items())
+        known.push(request["role_id"]);
+    for (const Value& other : rivals(call.world))
+        if (!contains(known, other["role_id"])) {
+            listOf(call, "friend_infos").push(other);
+            return;
+        }
+}
+
+// Who got energy yesterday sends some back.
+const Renewal day(Renewal::Day, [](Call& call) {
+    call.player.state.set("friend_accept", listOf(call, "friend_send"));
+    for (const char* list : todaysLists)
+        call.player.state.remove(list);
+    askForFriendship(call);
+});
 
 void noteToday(Call& call, const std::string& deed)
 {
@@ -73,6 +87,7 @@ void apply(Call& call)
     if (contains(listOf(call, "friends"), call.sent["uid"]))
         throw Refusal{"You are friends already."};
     listOf(call, "friends").push(call.sent["uid"]); // all rivals are glad to have a friend
+    without(call, "friend_infos", call.sent["uid"]);
 }
 
 void tellRequests(Call& call)
