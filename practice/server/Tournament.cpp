@@ -84,7 +84,8 @@ double timeLeft(Call& call)
 void enter(Call& call)
 {
     const Value tournament = tournamentOf(call);
-    Value champions = Value::object({{"lastChampion", contestant(call.world, rivals(call.world).front()["id"])}});
+    const Value champion = finalistAt(call.world, championsPlace); // each week, since no rival ever changes
+    Value champions = Value::object({{"lastChampion", champion}});
     call.reply.set("phase", tournament["phase"]);
     call.reply.set("remainingTime", timeLeft(call));
     if (tournament["phase"].same(SignUp)) {
@@ -95,7 +96,7 @@ void enter(Call& call)
             eight.set(std::to_string(place), finalistAt(call.world, place));
         call.reply.set("eightPlayers", eight);
         if (timeLeft(call) == 0)
-            champions.set("newChampion", eight[championsPlace]);
+            champions.set("newChampion", champion);
     }
     call.reply.set("champions", champions);
 }
