@@ -264,7 +264,8 @@ void win(Call& call, Value& tower, const Guard& guard, int stars)
     if (floor % blessingsEvery == 0)
         tower.set("offer", offerFor(run["scroce"].toInt()));
     reach(call.world, run, floor + 1);
-    call.player.state["counts"].set("tower_floor", run["maxlevel"]);
+    Value counts = call.player.kept("counts"); // for good, whatever the week forgets
+    counts.set("tower_floor", std::max(counts["tower_floor"].toInt(), run["maxlevel"].toInt()));
 }
 
 void battle(Call& call)
