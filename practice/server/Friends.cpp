@@ -44,9 +44,11 @@ void askForFriendship(Call& call)
         }
 }
 
-// Who got energy yesterday sends some back.
+// Who got energy yesterday sends some back, which waits until it is taken.
 const Renewal day(Renewal::Day, [](Call& call) {
-    call.player.state.set("friend_accept", listOf(call, "friend_send"));
+    for (const Value& id : listOf(call, "friend_send").items())
+        if (Value waiting = listOf(call, "friend_accept"); !contains(waiting, id))
+            waiting.push(id);
     for (const char* list : todaysLists)
         call.player.state.remove(list);
     askForFriendship(call);
