@@ -52,7 +52,7 @@ std::string Monkey::play(double seconds)
         const Things things = touchableThings();
         if (_sawUnknownPicture)
             return "a picture is unknown";
-        if (answers(placeOn(things)))
+        if (answers(placeOn(things)) || answers(anywhere()))
             lastAnswer = now();
         if (now() - lastAnswer > LongestStandstill)
             return "nothing on the screen takes a touch any more";
@@ -75,7 +75,7 @@ std::string Monkey::returnToStages()
         else if (const auto* exit = findExit(things); exit && dice(2) == 0)
             tap(exit->middle()); // without the bottom bar there may be several screens to leave
         else
-            tap(placeOn(things));
+            tap(dice(2) == 0 ? anywhere() : placeOn(things)); // the guide may leave only the edge of a thing free
     }
     return "there is no way back to the stages";
 }
