@@ -95,7 +95,7 @@ JsonConnection::JsonConnection(const ConnectionObject& connection)
 void JsonConnection::call()
 {
     _session = stage().session;
-    sendHttp({
+    _exchange = sendHttp({
         .url = _path + _command + "?cookie=" + inAddress(sharedCookie()),
         .body = _body,
         .onStatus = whileAlive(this, [this](int) {
@@ -116,6 +116,7 @@ void JsonConnection::call()
 void JsonConnection::disposing()
 {
     stopTimer(_timeOut);
+    abandonHttp(_exchange);     // a server that never answers would keep the connection for good
     onStart = onFailed = onOvertime = onOutdated = {};
     onSuccess = {};
     onError = {};

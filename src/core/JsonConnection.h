@@ -53,4 +53,5 @@ private:
     std::string _path, _command, _body;
     unsigned _session = 0;
     TimerId _timeOut = 0;
+    unsigned _exchange = 0;
 };

@@ -150,6 +150,7 @@ TEST_F(RequestTest, givesUpAfterHalfAMinuteAndIgnoresWhatComesLater)
     EXPECT_EQ(stage.notes, "spinner; ");
     advanceClock(0.2);
     stepTimers();
+    EXPECT_EQ(httpWaiting(), 0);
     answer(success(R"({"verify": 77})", "late"));
     EXPECT_EQ(stage.notes, "spinner; gameevent_connection_error; no spinner; failed; ");
     EXPECT_NE(stage.verify, 77);
