@@ -83,9 +83,11 @@ bool writeFile(const std::string& path, std::string_view bytes)
 bool fileExists(const std::string& path)
 {
     SDL_RWops* file = openFile(path);
-    if (file)
-        SDL_RWclose(file);
-    return file != nullptr;
+    if (!file)
+        return false;
+    const bool isFilled = SDL_RWsize(file) > 0;
+    SDL_RWclose(file);
+    return isFilled;
 }
 
 void removeFile(const std::string& path)

@@ -17,7 +17,7 @@ bool isSafeName(std::string_view name);
 std::optional<std::string> readFile(const std::string& path);       // also runs in the background
 // Writes a temporary file first, then renames it: a file is there whole or not at all.
 bool writeFile(const std::string& path, std::string_view bytes);
-bool fileExists(const std::string& path);
+bool fileExists(const std::string& path);                           // and holds something: power cuts leave empty ones
 void removeFile(const std::string& path);
 
 // The shipped files of a folder ("assets/pex"), from the index that the package carries.

@@ -102,6 +102,8 @@ TEST_F(DownloadTest, StayOnTheDeviceUntilTheyChange)
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
     removeFile(privatePath("mp3/tune.mp3"));
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
+    writeFile(privatePath("mp3/tune.mp3"), "");     // a power cut
+    EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
     EXPECT_EQ(readFile(privatePath("mp3/tune.mp3")), Tune);
     EXPECT_EQ(stage.notes, "");
 }
