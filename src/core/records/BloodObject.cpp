@@ -1,6 +1,7 @@
 #include "core/records/BloodObject.h"
 
 #include "core/DataModel.h"
+#include "engine/data/WholeNumber.h"
 
 void BloodObject::build()
 {
@@ -11,6 +12,6 @@ void BloodObject::build()
     blood.each([&](std::string_view, const Value& id) {
         const Value prop = DataModel::bloodafterList[id]["prop"];
         for (const auto& [name, sum] : sums)
-            *sum += prop[name].toInt();
+            *sum = wholeNumber(*sum + prop[name].toNumber());
     });
 }

@@ -103,9 +103,9 @@ Gains countryGains()
     if (own.toInt() == 0)
         return {};
     Gains gains;
-    if (const int science = DataModel::countryState[own]["technology"].toInt(); science != 0)
+    if (const int science = BaseObject::toLevel(DataModel::countryState[own]["technology"]); science != 0)
         gains.add(DataModel::technology[FirstTitle + science]["iron"]);
-    const int title = DataModel::roleState["title"].toInt();
+    const int title = BaseObject::toLevel(DataModel::roleState["title"]);
     gains.add(DataModel::nationalTitleConfig[FirstTitle + title]["getProp"]);
     return gains;
 }
