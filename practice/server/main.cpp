@@ -112,7 +112,7 @@ private:
     HttpReply service(const std::string& name, const Value& arguments)
     {
         remember(name, arguments);
-        return {.type = "application/json", .body = toJson(callService(name, arguments))};
+        return withFault(name, {.type = "application/json", .body = toJson(callService(name, arguments))});
     }
 
     void remember(const std::string& command, const Value& fields)

@@ -29,6 +29,9 @@ LocalStore openPurchases()
     return LocalStore("purchases");
 }
 
+// Who pays, until the store has answered. The device may end the game beneath the store's window.
+constexpr const char* Payer = "payer";
+
 // For the store, each edition is a game of its own.
 std::string publicKey()
 {
@@ -95,7 +98,7 @@ void GooglePlay::pay(const Value& row)
     if (now() < _asked + StoreOpens)
         return;
     _asked = now();
-    _buyer = currentPlayer();
+    openPurchases().set({{Payer, currentPlayer()}});
     _store->pay(row["pid"].text());
 }
 
@@ -104,16 +107,18 @@ void GooglePlay::read(const std::string& code, const std::string& level)
     if (code != Pay)
         return;
     const Value purchase = parseJson(level).value_or(Value());
-    const std::string paidBy = std::exchange(_buyer, {}), player = currentPlayer();
-    if (purchase["code"].text() != "0")
-        return;
-    const std::string receipt = purchase["originalJson"].text(), name = nameOf(receipt);
     LocalStore purchases = openPurchases();
+    if (purchase["code"].text() != "0") {
+        purchases.remove(Payer);
+        return;
+    }
+    const std::string player = currentPlayer();
+    const std::string receipt = purchase["originalJson"].text(), name = nameOf(receipt);
     if (purchases[name].isNull()) {
-        const std::string buyer = paidBy.empty() ? player : paidBy;
+        const std::string paidBy = purchases[Payer].text(), buyer = paidBy.empty() ? player : paidBy;
         if (buyer.empty())
             return;             // the store reports it again to the next player
-        purchases.set({{name, Value::object({{"buyer", buyer}})}});
+        purchases.set({{name, Value::object({{"buyer", buyer}})}, {Payer, {}}});
     }
     // Others must not get the goods: the purchase waits until its buyer plays again.
     if (purchases[name]["buyer"].text() == player)

@@ -36,7 +36,6 @@ private:
     static void reportPurchase(const std::string& receipt);
 
     Ref<GooglePlayExtension> _store = make<GooglePlayExtension>();
-    std::string _buyer;                 // who pays, until the store has answered
     double _asked = -1;                 // when the store was last asked to sell
 };
 
