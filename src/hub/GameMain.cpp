@@ -345,6 +345,8 @@ void GameMain::hideGameMask()
 
 void GameMain::checkGuide()
 {
+    if (_gameMask)
+        std::exchange(_gameMask, nullptr)->dispose(); // its step is not done, but shown anew
     // Who can't pay the first draw any more has drawn, though the reply got lost.
     const int price = DataModel::parsedSetting("lotteryCost")[1].toInt();
     if (stage().guideStep == FirstDrawStep && !covers(DataModel::userObject->gem(), price))
