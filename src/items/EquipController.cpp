@@ -39,13 +39,14 @@ void EquipController::putdown(const Value& fields)
 
 void EquipController::strength(const Value& fields)
 {
-    const auto store = [](const Value& reply) {
+    const auto goOn = [] { hub().passGuideStep(StrengthStep, StrengthStep + 1); };
+    failed = goOn; // the piece may have reached its limit, though the reply got lost
+    const auto store = [goOn](const Value& reply) {
         const Value changed = reply["strong_equip"];
         if (const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>())
             piece->setField("level", changed["level"]);
         hub().noteChange("roleEquipList");
-        if (stage().guideStep == StrengthStep)
-            hub().addGameMask(StrengthStep + 1);
+        goOn();
     };
     call("equipment/strong", store, fields.copy());
 }
