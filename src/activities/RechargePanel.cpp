@@ -79,7 +79,7 @@ double RechargePanel::addVipLine()
 
 void RechargePanel::dataChanged(std::string_view what)
 {
-    if (what == "DoubleRecharge")
+    if (what == "DoubleRecharge" || what == "monthCard" || what == "zf_total")
         refresh();
     if (what == "zf_total")
         for (const auto& text : _vipLine)

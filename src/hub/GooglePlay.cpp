@@ -5,6 +5,7 @@
 #include "core/GameConfig.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "core/records/TaskRecordObject.h"
 #include "engine/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/platform/NativeService.h"
@@ -51,6 +52,15 @@ std::string nameOf(const std::string& receipt)
 std::string currentPlayer()
 {
     return hub().exists() ? stage().connectPath + '/' + std::to_string(DataModel::userObject->id) : "";
+}
+
+// The reply to a receipt doesn't tell that a card runs now. It could be bought again until the client knows.
+void askForCards()
+{
+    make<BaseController>()->call("task/updateRecordList", [](const Value& reply) {
+        TaskRecordObject::updateMonthCard(reply);
+        hub().noteChange("monthCard");
+    });
 }
 
 } // namespace
@@ -133,6 +143,7 @@ void GooglePlay::checkReceipt(const std::string& receipt, const std::string& sig
              forget(receipt);
              DataModel::userObject->checkVip(reply);
              reportPurchase(receipt);
+             askForCards();
          },
          Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),
          [this, receipt](const ErrorObject& refusal) {
