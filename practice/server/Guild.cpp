@@ -108,6 +108,8 @@ void enter(Call& call)
 void found(Call& call)
 {
     const std::string name = call.sent["fname"].text();
+    if (!call.player.state["family"].isNull())
+        throw Refusal{"You have a family already.", "family_has"};
     if (name.empty())
         throw Refusal{"Please choose a name.", "family_name"};
     if (std::ranges::any_of(existing(call), [&](int id) { return guilds[id - 1].name == name; }))

@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -44,8 +45,10 @@ void FamilyController::initFamily()
     });
 }
 
+// Where the reply got lost, the guild may be there, and paid for.
 void FamilyController::createFamily(const std::string& name)
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->initFamily(); });
     call(
         "family/createFamily",
         [](const Value& data) {
