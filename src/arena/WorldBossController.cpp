@@ -1,5 +1,6 @@
 #include "arena/WorldBossController.h"
 
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
 #include "core/Stage.h"
@@ -77,9 +78,10 @@ void WorldBossController::init()
     });
 }
 
-// Somebody may have killed him since the player looked.
+// Somebody may have killed him since the player looked. Where the reply got lost, the next wait may cost more already.
 void WorldBossController::fight(Style style)
 {
+    on(GameEvent::ConnectionError, [] { make<WorldBossController>()->update(); });
     call(
         "wboss/atkBoss",
         [](const Value& reply) {

@@ -77,8 +77,10 @@ void WorldwarController::takeBuff(const Value& kind, const Value& cost, Action t
         Value::object({{"type", kind}, {"cost", cost}}));
 }
 
+// Where the reply got lost, the climb may have gone on, or be over: the lobby leads on.
 void WorldwarController::fightStatr(const std::string& guard)
 {
+    on(GameEvent::ConnectionError, [] { make<WorldwarController>()->initWorldwar(); });
     call(
         "worldwar/battle",
         [](const Value& reply) {

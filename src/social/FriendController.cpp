@@ -1,6 +1,7 @@
 #include "social/FriendController.h"
 
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -141,56 +142,51 @@ void FriendController::delApply(const Value& player)
 
 // --- Among friends
 
+// Where the reply got lost, it may be done all the same: the list tells.
+void FriendController::order(const std::string& command, const Value& player, Result done)
+{
+    on(GameEvent::ConnectionError, [] { make<FriendController>()->initFriends(); });
+    call(command, std::move(done), uid(player));
+}
+
 void FriendController::sendMp(const Value& player)
 {
-    call(
-        "friend/sendGift",
-        [player](const Value&) {
-            note(SentTo, player);
-            const int sent = static_cast<int>(listed(SentTo).size());
-            tell(withCount(EnergySent, DataModel::userObject->getSendGiftCount() - sent));
-        },
-        uid(player));
+    order("friend/sendGift", player, [player](const Value&) {
+        note(SentTo, player);
+        const int sent = static_cast<int>(listed(SentTo).size());
+        tell(withCount(EnergySent, DataModel::userObject->getSendGiftCount() - sent));
+    });
 }
 
 void FriendController::acceptMp(const Value& player)
 {
-    call(
-        "friend/acceptGift",
-        [player](const Value&) {
-            _told.set(ListKeys[WaitingFor], without(listed(WaitingFor), player));
-            note(AcceptedFrom, player);
-            const int accepted = static_cast<int>(listed(AcceptedFrom).size());
-            tell(withCount(EnergyTaken, DataModel::userObject->getAcceptGiftCount() - accepted));
-        },
-        uid(player));
+    order("friend/acceptGift", player, [player](const Value&) {
+        _told.set(ListKeys[WaitingFor], without(listed(WaitingFor), player));
+        note(AcceptedFrom, player);
+        const int accepted = static_cast<int>(listed(AcceptedFrom).size());
+        tell(withCount(EnergyTaken, DataModel::userObject->getAcceptGiftCount() - accepted));
+    });
 }
 
 // The friend counts as fought when the fight has been watched.
 void FriendController::fight(const Value& player)
 {
-    call(
-        "friend/fight",
-        [player](const Value& record) {
-            stage().addPlayer(record, [player, outcome = record["fight_res"].toInt()] {
-                note(FoughtWith, player);
-                hub().tellChanges();
-                tell(outcome == Won ? getText(FightWon) : outcome == Lost ? getText(FightLost) : "");
-            });
-        },
-        uid(player));
+    order("friend/fight", player, [player](const Value& record) {
+        stage().addPlayer(record, [player, outcome = record["fight_res"].toInt()] {
+            note(FoughtWith, player);
+            hub().tellChanges();
+            tell(outcome == Won ? getText(FightWon) : outcome == Lost ? getText(FightLost) : "");
+        });
+    });
 }
 
 void FriendController::delFriend(const Value& player)
 {
-    call(
-        "friend/delFriend",
-        [player](const Value&) {
-            _told.set("friend_infos", without(friends(), player));
-            hub().noteChange("friends");
-            tell(getText(FriendRemoved));
-        },
-        uid(player));
+    order("friend/delFriend", player, [player](const Value&) {
+        _told.set("friend_infos", without(friends(), player));
+        hub().noteChange("friends");
+        tell(getText(FriendRemoved));
+    });
 }
 
 void FriendController::sendMail(const Value& player, const std::string& letter)
