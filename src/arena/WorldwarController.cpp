@@ -47,7 +47,7 @@ void WorldwarController::initWorldwar()
 
 void WorldwarController::chooseFirstBuff(const Value& kind)
 {
-    takeBuff(kind, 0, [] { hub().open("addWorldwarPanel"); });
+    takeBuff(kind, 0, [] { hub().open("addWorldwarPanel", true); });
 }
 
 void WorldwarController::chooseHero(const Value& kind, const Value& cost)

@@ -88,7 +88,9 @@ void WorldwarMainPanel::updateText()
 
 void WorldwarMainPanel::dataChanged(std::string_view what)
 {
-    if (what == "worldwar" && _figures[0])
+    if (what == "worldwarDay")
+        make<WorldwarController>()->initWorldwar();
+    else if (what == "worldwar" && _figures[0])
         updateText();
 }
 

@@ -97,6 +97,13 @@ void FriendController::clear()
     _told = Value::object();
 }
 
+void FriendController::beginDay()
+{
+    for (const List todays : {FoughtWith, SentTo, AcceptedFrom})
+        _told.remove(ListKeys[todays]);
+    hub().dataChanged("friends");
+}
+
 void FriendController::initFriends()
 {
     call("friend/getFriendList", [](const Value& reply) {

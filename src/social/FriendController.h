@@ -19,6 +19,7 @@ public:
     static bool isFriend(const Value& player);
     static bool isListed(List list, const Value& player);
     static void clear();
+    static void beginDay();
 
     void initFriends(); // opens the list of friends
     void applyList(); // opens the search, with those who want to be friends

@@ -1,6 +1,7 @@
 #include "social/SocialRoom.h"
 
 #include "core/DataModel.h"
+#include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
 #include "social/AutoMailPlugin.h"
@@ -63,6 +64,7 @@ void registerFriends()
         FriendController::clear();
         AutoMailPlugin::getInstance().dispose();
     });
+    atNewDay(FriendController::beginDay);
 }
 
 using Open = std::function<Ref<BasePanel>(const Value&)>;
