@@ -103,7 +103,10 @@ void enter(Call& call)
 
 void signUp(Call& call)
 {
-    tournamentOf(call).set("registered", true);
+    Value tournament = tournamentOf(call);
+    if (!tournament["phase"].same(SignUp))
+        throw Refusal{"The list is closed. The finals have begun."};
+    tournament.set("registered", true);
     call.reply.set("registeredInfo", true);
 }
 
