@@ -4,6 +4,7 @@
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
 #include "core/Hub.h"
+#include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/data/Json.h"
@@ -93,6 +94,9 @@ void ArenaController::fight(const Value& rival)
                 tell(outcome(reply, before));
                 takeArena(reply);
                 hub().tellChanges();
+                // He may have watched it until after midnight: the reply is of yesterday.
+                if (const double due = roleData["awards_time"].toNumber(); due > 0 && due <= serverTime())
+                    make<ArenaController>()->getList();
             });
         },
         Value::object({{"def_role_rank", rival["rank"]}, {"def_role_id", rival["id"]}}));
