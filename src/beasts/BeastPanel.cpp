@@ -117,8 +117,9 @@ void BeastPanel::build()
 
 void BeastPanel::show()
 {
-    addHeader({.title = "title_beastDev", .frame = "", .help = "beastfeed", .helpX = -20, .leadsTo = "addTeamPanel"});
     addStrip();
+    // In front of the beasts: a grown one reaches up to the help icon.
+    addHeader({.title = "title_beastDev", .frame = "", .help = "beastfeed", .helpX = -20, .leadsTo = "addTeamPanel"});
     addValues();
     addWays();
     if (_strip->scrollItem->dataList.empty())
