@@ -1,5 +1,6 @@
 #include "beasts/BeastController.h"
 
+#include "beasts/BeastInheritPanel.h"
 #include "beasts/BeastPanel.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
@@ -122,11 +123,8 @@ void BeastController::beastRemoveFromNinja(int beast, const std::string& hero)
 void BeastController::initInherit()
 {
     call("beast/initInherit", [](const Value& reply) {
-        DataModel::roleBeastList.each([&](std::string_view id, const Value& record) {
-            const auto beast = record.as<BeastObject>();
-            beast->canInherit = !reply["inherit"][id].isSet();
-            beast->canAcceptInherit = !reply["accept"][id].isSet();
-        });
+        BeastInheritPanel::inheritObject = reply["inherit"];
+        BeastInheritPanel::acceptObject = reply["accept"];
         hub().open("beastInheritPanel", "init");
     });
 }

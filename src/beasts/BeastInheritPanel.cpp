@@ -184,9 +184,13 @@ std::vector<Value> BeastInheritChooserPanel::records()
 {
     const bool gives = from == "chooseUp";
     std::vector<Value> beasts;
-    for (const Value& beast : BeastChooserPanel::records())
-        if (beast[gives ? "canInherit" : "canAcceptInherit"].truthy())
-            beasts.push_back(beast);
+    for (const Value& record : BeastChooserPanel::records()) {
+        const auto beast = record.as<BeastObject>();
+        beast->canInherit = !BeastInheritPanel::inheritObject[beast->beast].isSet();
+        beast->canAcceptInherit = !BeastInheritPanel::acceptObject[beast->beast].isSet();
+        if (gives ? beast->canInherit : beast->canAcceptInherit)
+            beasts.push_back(record);
+    }
     return beasts;
 }
 

@@ -12,6 +12,7 @@ public:
 
     // What the player has picked, as beast ids or empty; it outlives the trips to the picker.
     static inline std::string upBeast, downBeast; // who gives, who receives
+    static inline Value inheritObject, acceptObject; // by beast id: who may no longer do so
 
 protected:
     void build() override;

@@ -110,6 +110,7 @@ void registerInheritance()
                         }});
     registerEntryPoint(
         {.name = "beastInheritChooser", .open = [](const Value&) { return make<BeastInheritChooserPanel>(); }});
+    atSignOut([] { BeastInheritPanel::inheritObject = BeastInheritPanel::acceptObject = {}; });
 }
 
 } // namespace
