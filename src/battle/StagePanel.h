@@ -27,6 +27,7 @@ public:
 
     void hideNotify() override;
     void dataChanged(std::string_view what) override;
+    Value shownNow(const Value&) const override { return chain.firstArea + _curArean; }
 
 protected:
     explicit StagePanel(const StageChain& chain) : ListPanel(0, 488), chain(chain) {}

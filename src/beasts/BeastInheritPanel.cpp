@@ -129,11 +129,10 @@ void BeastInheritPanel::inherit()
         inheritSuccese(reply["res"].toInt() - before);
         catchUp();
     });
-    passing->on(GameEvent::ConnectionError, whileAlive(this, [this] { catchUp(); }));
     passing->beastInherit(upBeast, downBeast);
 }
 
-// The reply doesn't say what the giver has left, and one that got lost says nothing at all.
+// The reply doesn't say what the giver has left.
 void BeastInheritPanel::catchUp()
 {
     const auto beasts = make<BeastController>();

@@ -8,6 +8,7 @@
 class SummonValuesPanel : public BaseHeroPanel {
 public:
     void dataChanged(std::string_view what) override;
+    Value shownNow(const Value&) const override { return summonScrollPanel::curID; }
 
 protected:
     // The names of the values stand on the board, one below the other.

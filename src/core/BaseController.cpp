@@ -35,8 +35,10 @@ void takeReply(BaseController& controller, const Value& data, const BaseControll
 {
     if (data["verify"].truthy())
         stage().verify = data["verify"].toInt();
+    BaseController::isAnswering = true;
     if (result)
         result(data);
+    BaseController::isAnswering = false;
     hub().tellChanges();
     endRequest();
     if (const auto then = controller.callback)      // a copy, since it may dispose the controller

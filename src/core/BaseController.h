@@ -34,6 +34,9 @@ public:
     void call(const std::string& command, Result result, Value params = {}, Error error = {}, Action fault = {},
               Action overtime = {});
 
+    // A reply is being applied: a screen that opens now, with a value, is about what the server has told.
+    static inline bool isAnswering = false;
+
 protected:
     // A command of the way in, where nobody else says what went wrong: this does, and then `failed`
     // gives the screen back.

@@ -20,6 +20,7 @@
 #include "core/records/SoulInfoModel.h"
 #include "core/records/SummonObject.h"
 #include "core/records/TaskRecordObject.h"
+#include "engine/data/Json.h"
 
 #include <algorithm>
 
@@ -224,6 +225,21 @@ void loadSocial(const Value& data)
     data["roleData"].each([](std::string_view key, const Value& value) { DataModel::roleState.set(key, value); });
 }
 
+// What the player can spend, wear or send out. Whatever an order of his brings or takes shows here.
+std::string belongingsText()
+{
+    std::string text;
+    for (const Value* table :
+        {&DataModel::roleCardList, &DataModel::roleItemList, &DataModel::roleEquipList, &DataModel::roleJewelList,
+            &DataModel::roleSkillList, &DataModel::roleSigilList, &DataModel::roleScrollList,
+            &DataModel::roleScrollPathList, &DataModel::roleSkinSPList, &DataModel::roleCardBook,
+            &DataModel::roleSoulList, &DataModel::roleSoulInfoList, &DataModel::roleBeastList,
+            &DataModel::beastContainer, &DataModel::reinforcement, &DataModel::rolesummonlist,
+            &DataModel::rolesummonskilllist})
+        text += toJson(*table);
+    return text;
+}
+
 } // namespace
 
 bool applyStartData(const Value& data)
@@ -280,6 +296,7 @@ void InitController::catchUp()
             return; // another request has overtaken this one: once more
         isBehind = false;
         const int towerScore = DataModel::gameUserObject->worldwar_scroce; // the tower alone keeps it up to date
+        const std::string known = belongingsText();
         if (!applyStartData(data))
             return;
         DataModel::gameUserObject->worldwar_scroce = towerScore;
@@ -288,8 +305,10 @@ void InitController::catchUp()
             {"roleItemList", "roleEquipList", "roleJewelList", "roleCardList", "roleSigilList", "roleScrollList",
                 "roleScrollPathList", "roleSkinSPList", "roleSoulList", "rolesummonlist", "rolesummonskilllist",
                 "rolePointList", "roleHeroPointList", "roleActivePointList", "rolefatebarrierList", "team",
-                "formationlist", "can_task_record", "zf_total", "belongings"})
+                "formationlist", "can_task_record", "zf_total"})
             hub().noteChange(table);
+        if (belongingsText() != known)
+            hub().noteChange("belongings");
         hub().refreshTopBar();
     });
 }

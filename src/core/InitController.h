@@ -12,8 +12,8 @@ public:
     void testServerAward();
 
     // A lost reply does not mean that nothing was done. So all is fetched anew, without a word, once the server can
-    // be reached, and the screens hear of it. Never beside another request or a battle: what these bring would count
-    // twice, or get lost. Each request tells of itself.
+    // be reached, and the screens hear of it; if something had been done, the one on show is opened anew. Never beside
+    // another request or a battle: what these bring would count twice, or get lost. Each request tells of itself.
     static void requestBegins();
     static void requestEnds(bool isLost);
 

@@ -92,6 +92,10 @@ void ResolveSyntheticPanel::show()
     setBtn(MergePlace.x, MergePlace.y, "btn_sure_hc", [this] { askToMerge(); });
     setBtn(WearPlace.x, WearPlace.y, "btn_putonSoul", [] { hub().open("ninjaNewSoul"); });
     setBtn(DissolvePlace.x, DissolvePlace.y, "btn_splitnewNinja", [] { hub().open("addResolveNewNinjaPanel"); });
+    for (Value& soul : SouArr) // some may have merged, though the reply got lost
+        if (std::ranges::count_if(SouArr, [&](const Value& other) { return other.same(soul); })
+            > DataModel::roleSoulList[soul].toInt())
+            soul = {};
     refreshSynthetic();
 }
 

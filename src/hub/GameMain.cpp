@@ -242,6 +242,19 @@ void GameMain::dataChanged(std::string_view what)
         current->hearNews(what);
     if (next && next != current)
         next->hearNews(what);
+    if (what == "belongings" && _next == next)
+        openAnew();
+}
+
+// What the panel on show offers may be used up or paid for. No panel has to reckon with that: it is opened as if the
+// player came once more.
+void GameMain::openAnew()
+{
+    const auto panel = _entry ? _entry->open(_next->shownNow(_value)) : nullptr;
+    if (!panel)
+        return;
+    _next = nullptr; // it need not give way to its like
+    addPanel(panel);
 }
 
 void GameMain::gotoPvp()
@@ -281,8 +294,15 @@ void GameMain::open(std::string_view name, const Value& value)
     }
     if (!entry->gate.empty() && !isOpen(entry->gate, entry->gateForm))
         return;
-    if (const auto panel = entry->open(value))
+    if (const auto panel = entry->open(value)) {
         addPanel(panel);
+        // True only says that the server has been asked.
+        const bool isTold = BaseController::isAnswering && !value.isNull() && value.kind() != Value::Kind::Truth;
+        if (_next == panel) {
+            _entry = isTold ? nullptr : entry;
+            _value = value;
+        }
+    }
     if (!entry->bar.empty() && (!entry->lightsInReviewOnly || DataModel::isInReview()))
         refreshButtom(entry->bar);
     for (const auto& [entryPoint, step, next] : guideTriggers)

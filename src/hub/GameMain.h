@@ -12,6 +12,7 @@ class BottomPanel;
 class Countdown;
 class GuildeMark;
 class TitlePanel;
+struct EntryPoint;
 
 // The screen of a signed-in player. It holds the top bar, the bottom bar and between them one panel
 // at a time; every other screen of the game is such a panel. While a battle plays it is off the
@@ -70,6 +71,7 @@ private:
     bool isGuideElsewhere() const;
     void hideCurrent();
     void switchPanels();
+    void openAnew();
     void closeArenaButtons();
 
     static inline GameMain* _instance = nullptr;
@@ -78,6 +80,8 @@ private:
     Ref<TitlePanel> _titlePanel;
     Ref<BottomPanel> _bottomPanel;
     Ref<BasePanel> _next;
+    const EntryPoint* _entry = nullptr;         // that has made it; null when it shows what a reply has told
+    Value _value;                               // with which it was opened
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;
     Ref<DisplayObject> _arenaButtons;

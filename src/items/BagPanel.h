@@ -20,6 +20,7 @@ public:
 
     void hideNotify() override;
     void dataChanged(std::string_view what) override;
+    Value shownNow(const Value&) const override { return _curArean; }
 
 protected:
     void build() override;

@@ -106,14 +106,6 @@ void SellPanel::toggle(const Value& owned)
     refreshChoice();
 }
 
-// What is chosen may have been sold, though the reply was lost.
-void SellPanel::dataChanged(std::string_view what)
-{
-    if (what == "belongings")
-        giveUp();
-    PickerPanel::dataChanged(what);
-}
-
 void SellPanel::giveUp()
 {
     _sell_ids.clear();

@@ -12,7 +12,6 @@ public:
 protected:
     void build() override;
     std::vector<Value> records() override;
-    void dataChanged(std::string_view what) override;
     Ref<BaseView> row(int slot, const Value& owned) override;
     void leave() override { goToBagPanel(); }
 

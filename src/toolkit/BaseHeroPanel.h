@@ -12,6 +12,7 @@ public:
     explicit BaseHeroPanel(double x = 0, double y = 0) : BasePanel(x, y) {}
 
     bool givesWayToItsLike() const override { return true; }
+    Value shownNow(const Value& opened) const override { return _scrollPanel ? Value(ScrollPanel::curHeroId) : opened; }
 
 protected:
     void initHeroBlock();

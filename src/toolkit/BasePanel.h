@@ -35,6 +35,9 @@ public:
     // A screen that is asked for once more stays as it is. One about a single hero gives way to the
     // new one, which may be about another.
     virtual bool givesWayToItsLike() const { return false; }
+    // The value with which its entry point opens it as it is now. The player may have turned to another hero or tab
+    // since it was opened.
+    virtual Value shownNow(const Value& opened) const { return opened; }
 
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
     // redraw. Never comes before what showWith() builds is there.

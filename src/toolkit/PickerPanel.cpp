@@ -38,7 +38,7 @@ void PickerPanel::showNotify()
 
 void PickerPanel::dataChanged(std::string_view what)
 {
-    if (what == "belongings" || std::ranges::count(_look.shows, what) > 0)
+    if (std::ranges::count(_look.shows, what) > 0)
         refresh();
 }
 

@@ -44,12 +44,6 @@ void TransformPanel::build()
     show();
 }
 
-void TransformPanel::dataChanged(std::string_view what)
-{
-    if (what == "belongings" && !_isSent)
-        show();
-}
-
 void TransformPanel::show()
 {
     _content->disposeChildren();

@@ -60,7 +60,6 @@ protected:
     };
 
     void build() override;
-    void dataChanged(std::string_view what) override;
 
     // --- What a subclass says. Both sides and the materials are asked for when the screen builds itself,
     // and only while there is a subject.
