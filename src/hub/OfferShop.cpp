@@ -152,11 +152,13 @@ void OfferShop::order(const Offer& offer, int count)
     const Ref<OfferShop> alive(this);
     if (closesFirst)
         closeDialog();
-    if (const auto controller = buy(offer, count))
+    if (const auto controller = buy(offer, count)) {
         controller->once(GameEvent::Complete, whileAlive(this, [this] {
             closeDialog();
             refresh();
         }));
+        controller->once(GameEvent::ConnectionError, whileAlive(this, [this] { closeDialog(); })); // it may be done
+    }
 }
 
 void OfferShop::closeDialog()

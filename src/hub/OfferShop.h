@@ -82,7 +82,8 @@ private:
 //     _list = _shop->list;                 // of a ListPanel: the rows slide in and out
 //
 // After the reply the dialog closes and the rows are made anew, on their page and at their place. After a
-// refusal everything stands as before. A panel closes the dialog before it hides: closeDialog().
+// refusal everything stands as before. A lost reply closes the dialog: it may be paid for. A panel closes the dialog
+// before it hides: closeDialog().
 class OfferShop : public BaseSprite {
 public:
     struct Look {

@@ -121,5 +121,7 @@ void PvpFormController::updateRefine(const Value& position)
 
 void PvpFormController::lineupShop(const Value& offer, int count, Result bought)
 {
+    // It may be paid for: the points tell.
+    on(GameEvent::ConnectionError, [] { make<PvpFormController>()->getListForm("addPvpFormShopPanel"); });
     call("lineup/lineupShop", std::move(bought), Value::object({{"id", offer}, {"num", count}}));
 }
