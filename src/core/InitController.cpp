@@ -215,8 +215,7 @@ void loadSocial(const Value& data)
     for (const auto& [key, table] : {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
         if (!data[key].isNull())
             table->set(key, data[key]);
-    if (data["family"].isSet())
-        DataModel::familyObject = make<FamilyObject>(data["family"]);
+    DataModel::familyObject = data["family"].isSet() ? make<FamilyObject>(data["family"]) : nullptr;
     loadRows<CardBookObject>(data["cardbook"], DataModel::roleCardBook);
     if (data["friend_infos"].truthy())
         DataModel::friendsApplyList = data["friend_infos"];

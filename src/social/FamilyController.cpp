@@ -111,8 +111,10 @@ void FamilyController::dissolvefamily()
     });
 }
 
+// Where the reply got lost, he may have left all the same.
 void FamilyController::quitFamily()
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->initFamily(); });
     call("family/quit", [](const Value& data) {
         if (data["res"].isSet())
             leaveFamily();
