@@ -43,7 +43,10 @@ void staticDataToValues(benchmark::State& state)
 {
     const std::string& json = staticData();
     for (auto _ : state) {
-        auto value = parseJson(json);
+        state.PauseTiming();
+        std::string unpacked = json;
+        state.ResumeTiming();
+        auto value = parseJson(std::move(unpacked));
         state.PauseTiming();
         value.reset();      // ending is not part of reading
         state.ResumeTiming();

@@ -22,13 +22,12 @@ std::string copyPath()
 // Null when the file is damaged or not the game's.
 Value unpack(const std::string& packed)
 {
-    const auto text = inflate(packed, LargestFile);
-    if (!text)
+    auto json = inflate(packed, LargestFile);
+    if (!json)
         return {};
-    std::string_view json = *text;
-    if (json.starts_with("\xef\xbb\xbf"))
-        json.remove_prefix(3);
-    const Value file = parseJson(json).value_or(Value());
+    if (json->starts_with("\xef\xbb\xbf"))
+        json->erase(0, 3);
+    const Value file = parseJson(std::move(*json)).value_or(Value());
     return file["basic"].empty() ? Value() : file;
 }
 

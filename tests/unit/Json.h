@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 
 // A value in the words of a test. What is no JSON ends it.
-inline Value json(std::string_view text)
+inline Value json(std::string text)
 {
-    return parseJson(text).value();
+    return parseJson(std::move(text)).value();
 }

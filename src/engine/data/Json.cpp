@@ -120,11 +120,10 @@ void write(std::string& json, const Value& value, std::size_t depth)
 
 } // namespace
 
-std::optional<Value> parseJson(std::string_view text)
+std::optional<Value> parseJson(std::string text)
 {
     JsonEvents events;
-    std::string scratch(text);      // read in place, which is quicker
-    rapidjson::InsituStringStream stream(scratch.data());
+    rapidjson::InsituStringStream stream(text.data());
     rapidjson::Reader reader;
     constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseInsituFlag;
     if (!reader.Parse<flags>(stream, events) || stream.Tell() != text.size())

@@ -6,8 +6,9 @@
 #include <string>
 #include <string_view>
 
-// Nothing when the text is no JSON, or nests deeper than any data of ours.
-std::optional<Value> parseJson(std::string_view text);
+// Nothing when the text is no JSON, or nests deeper than any data of ours. It is read in place: who needs
+// a large one no longer should move it here.
+std::optional<Value> parseJson(std::string text);
 // What a list of such texts says. Those that are no JSON are passed over.
 Value parseEach(const Value& texts);
 
