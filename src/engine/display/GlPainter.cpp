@@ -5,13 +5,15 @@
 #include <GLES2/gl2.h>
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <utility>
 
 namespace {
 
 constexpr std::size_t QuadsOfIndexes = 65536 / 4;       // all that indexes of 16 bits reach
 constexpr std::size_t IndexesOfQuad = 6;
+
+constexpr float UnseenWay = 0.5;                        // pixels
+constexpr int LongestWait = 6;                          // frames
 
 enum Attribute : unsigned { Position, TexturePoint, Tint };
 
@@ -89,25 +91,33 @@ void GlPainter::begin(int width, int height, Colour background)
     _frame.used = 0;
 }
 
-// Most frames of a screen at rest equal the one before, and drawing is what costs.
+// Most frames of a screen at rest equal the one before, and drawing is what costs. Where only a badge has moved by
+// a part of a pixel, the frame waits for one that shows more, though not for long.
 bool GlPainter::end()
 {
     dropHidden();
     _frame.uploads = TextureSheet::uploads();
-    if (_isShown && _generation == DrawingContext::generation() && _frame.looksLike(_shown))
+    _framesShown = std::min(_framesShown + 1, LongestWait);
+    const float unseen = _framesShown < LongestWait ? UnseenWay : 0;
+    if (_isShown && _generation == DrawingContext::generation() && _frame.looksLike(_shown, unseen))
         return false;
     _isShown = true;
+    _framesShown = 0;
     clear();
     drawRuns();
     std::swap(_frame, _shown);
     return true;
 }
 
-bool GlPainter::Frame::looksLike(const Frame& other) const
+bool GlPainter::Frame::looksLike(const Frame& other, float unseen) const
 {
+    const auto isNear = [=](const Vertex& one, const Vertex& another) {
+        return std::abs(one.x - another.x) <= unseen && std::abs(one.y - another.y) <= unseen && one.u == another.u
+            && one.v == another.v && one.colour == another.colour;
+    };
     return width == other.width && height == other.height && background == other.background && uploads == other.uploads
         && used == other.used && runs == other.runs
-        && std::memcmp(corners.data(), other.corners.data(), used * sizeof(Vertex)) == 0;
+        && std::equal(corners.begin(), corners.begin() + used, other.corners.begin(), isNear);
 }
 
 void GlPainter::clear()

@@ -7,7 +7,7 @@
 
 // Paints on OpenGL ES 2. All corners of a frame go to the chip in one buffer; a draw call follows
 // for each run of quads that share program, texture sheet, blending and clip rectangle. Quads that lie beyond
-// their clip are left out, and so is a whole frame that equals the one before.
+// their clip are left out, and so is a whole frame that looks like the one before.
 class GlPainter : public Painter {
 public:
     GlPainter();
@@ -49,7 +49,7 @@ private:
         std::vector<Vertex> corners;    // grows to the largest frame and stays
         std::size_t used = 0;           // of the corners
 
-        bool looksLike(const Frame& other) const;
+        bool looksLike(const Frame& other, float unseen) const;     // but for so many pixels
     };
 
     void makeBuffers();
@@ -74,5 +74,6 @@ private:
     std::vector<Box> _clips;
     Frame _frame, _shown;               // the one that is gathered, and the last one drawn
     bool _isShown = false;              // the screen still shows `_shown`
+    int _framesShown = 0;               // for so many frames
     int _drawCalls = 0;
 };

@@ -252,6 +252,12 @@ TEST_F(Drawing, LeavesTheScreenAloneUntilSomethingDiffers)
     EXPECT_EQ(painter->drawCalls(), 2);
     EXPECT_TRUE(differs([&] { list->setClip({}); }));
     EXPECT_EQ(painter->drawCalls(), 3);
+    // A part of a pixel may wait, but not for ever.
+    EXPECT_FALSE(differs([&] { image->moveTo(1.2, 0); }));
+    int waiting = 0;
+    while (!isDrawn(*tree) && waiting < 60)
+        ++waiting;
+    EXPECT_LT(waiting, 10);
 }
 
 // Decibels between the shipped sheet as chips keep it and the same as a PNG: nobody sees 40.
