@@ -78,15 +78,16 @@ void MainPanel::build()
     _isReview = DataModel::isInReview();
     BasePanel::build();
     putImage("fight_team_count", CountGround.x, CountGround.y);
-    addMenu();
     if (!_isReview)
         addMail();
     PngBtn(SettingsPlace.x, SettingsPlace.y, "btn_system", [] { hub().open("addSystemSettingPanel"); });
     if (!_isReview && DataModel::setting("openFriendBtn").isSet())
         PngBtn(FriendsPlace.x, FriendsPlace.y, "btn_friend", [] { hub().open("initFriends"); });
-    if (!_isReview && makeMascot)
-        _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y);
     setBtn(SwitchPlace.x, SwitchPlace.y, "All_eam_switch", [this] { switchTeam(); });
+    _team = put(make<BaseSprite>());
+    addMenu();                          // over the cards
+    if (!_isReview && makeMascot)
+        _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y);      // and its own buttons over them
     showTeam();
     addZones();
     showBadges();
@@ -140,9 +141,7 @@ void MainPanel::addZones()
 
 void MainPanel::showTeam()
 {
-    if (_team)
-        _team->dispose();
-    _team = make<BaseSprite>();
+    _team->disposeChildren();           // it keeps its place below the news
     const auto number = _team->put(make<GameText>(295, 45, std::to_string(Teams::curTeam), White, true, 32), NumberPlace.x,
                                    NumberPlace.y);
     number->setTouchable(false);
@@ -152,11 +151,6 @@ void MainPanel::showTeam()
     const double score = getTeamFightScroce() + (_isReview ? 0 : zhenfaSource());
     _team->put(make<QuadText>(scoreText(score), 28, White, 130, 30, "left"), ScorePlace.x, ScorePlace.y);
     _team->put(make<MainCardScroll>(Teams::curTeam), CarouselPlace.x, CarouselPlace.y);
-    addChild(_team);
-    for (const auto& entry : _menu)
-        addChild(entry.button);         // the buttons lie over the cards
-    if (_mascot)
-        addChild(_mascot);              // and its own over them
 }
 
 GamePngButton* MainPanel::button(const char* caption) const
