@@ -120,9 +120,7 @@ void SkillCombinePanel::build()
     _skillLevel = figure(SkillLevelX, LowerFigures);
 
     addArrows(ArrowX, FooterY, ArrowScale);
-    const auto smaller = put(make<BaseSprite>(), SurePlace.x, SurePlace.y); // a button has its size from the press
-    smaller->setScale(SureScale);
-    smaller->setBtn(0, 0, "btn_sure", [this] { ask(); });
+    setBtn(SurePlace.x, SurePlace.y, "btn_sure", [this] { ask(); })->setScale(SureScale);
 
     _gain = LevelGain::ofHero(_hero->level, _hero->exp, 0);
     showLevel();

@@ -97,9 +97,8 @@ void NinjaPanel::addWays()
         return;
     _fusion = addButtons({{"zu_sx", leadTo("addCombinedcardShowPanel")}, {"btn_skill_a", leadTo("addHeroSkillPanel")},
         {"btn_hero_cooperate_a", [this] { openFusionBuilder(); }}, {"btn_evolution_a", [this] { openExchange(); }}});
-    const auto side = put(make<BaseSprite>(), LooksPlace.x, LooksPlace.y);
-    side->setScale(SideScale); // a button has its size from the press
-    _looks = side->PngBtn(0, 0, "btn_skin", leadTo("addSkinCardPanel"));
+    _looks = PngBtn(LooksPlace.x, LooksPlace.y, "btn_skin", leadTo("addSkinCardPanel"));
+    _looks->setScale(SideScale);
 }
 
 void NinjaPanel::openFusionBuilder() const

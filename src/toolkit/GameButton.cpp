@@ -102,10 +102,16 @@ void GameButton::setText(const std::string& text)
 
 void GameButton::showPressed(bool pressed)
 {
-    if (_downState.empty())
-        setScale(pressed ? PressedScale : 1);
-    else
+    if (!_downState.empty()) {
         _image->setTexture(GameAssetManager::getTexture(pressed ? _downState : _upState));
+    } else if (pressed) {
+        _restSize = {scaleX(), scaleY()};
+        setScaleX(_restSize.x * PressedScale);
+        setScaleY(_restSize.y * PressedScale);
+    } else {
+        setScaleX(_restSize.x);
+        setScaleY(_restSize.y);
+    }
 }
 
 GButton::GButton(std::string upImage, std::string downImage) :

@@ -46,6 +46,7 @@ protected:
 private:
     std::string _upState, _text, _downState;
     double _fontSize;
+    Point _restSize{1, 1};              // its scale, as its screen has set it
     Ref<Image> _image;
     Ref<GameText> _caption;
 };
