@@ -281,6 +281,11 @@ void InitController::requestEnds(bool isLost)
 {
     --requestsUnderWay;
     isBehind = (isBehind || isLost) && hub().exists(); // the way in tells all anyway
+    catchUpIfBehind();
+}
+
+void InitController::catchUpIfBehind()
+{
     if (isBehind && !catchingUp && requestsUnderWay == 0 && !stage().isInBattle)
         make<InitController>()->catchUp();
 }
