@@ -93,19 +93,20 @@ void ActiveSecondView::build()
     };
     _shadow = text(2, Black);
     _text = text(0, _time.isOpen ? OpenColour : ClosedColour);
+    _ticks = startTimer(this, 1000, [this] { showTime(); });
     showTime();
-    startTimer(this, 1000, [this] { showTime(); });
 }
 
 // Who has come to the end of his time stays closed until the list is opened again.
 void ActiveSecondView::showTime()
 {
     const double now = serverTime();
-    if (_time.isOpen && now >= _time.until) {
-        _time = {false, now};
+    const std::string text = countdownText(_time, now);
+    if (now >= _time.until) {
+        stopTimer(_ticks);
+        _time.isOpen = false;
         _text->setColor(ClosedColour);
     }
-    const std::string text = countdownText(_time, now);
     _shadow->setText(text);
     _text->setText(text);
 }

@@ -42,5 +42,6 @@ private:
     void showTime();
 
     ActivityTime _time;
+    unsigned _ticks = 0;            // timer
     Ref<QuadText> _text, _shadow;
 };
