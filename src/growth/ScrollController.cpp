@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -21,7 +22,7 @@ std::string messageAbout(const Value& fight)
     const Value won = fight["scroll"];
     return getText(Victory) + "\n"
         + (won.isSet() ? DataModel::scrollPathList[won["id"]]["name"].text() + " x" + won["count"].text()
-                        : getText(NoFragment));
+                       : getText(NoFragment));
 }
 
 }
@@ -41,8 +42,9 @@ void ScrollController::initScrollOpp(const Value& fragment)
 
 // The player hears the outcome at the end of the battle, and again when he has watched it once more. The
 // fragment is his only once.
-void ScrollController::fight(const Value& opponent)
+void ScrollController::fight(const Value& opponent, const Value& fragment)
 {
+    on(GameEvent::ConnectionError, [fragment] { make<ScrollController>()->initScrollOpp(fragment); }); // it may count
     call(
         "skill/atk",
         [](const Value& reply) {

@@ -7,7 +7,7 @@
 class ScrollController : public BaseController {
 public:
     void initScrollOpp(const Value& fragment); // opens the list of those who can be fought for it
-    void fight(const Value& opponent); // for the fragment that was asked for last
+    void fight(const Value& opponent, const Value& fragment); // the one that was asked for last
 
     // `universal` fragments stand in for missing ones.
     void composeScroll(const Value& scroll, int universal);

@@ -47,7 +47,8 @@ void ScrollOppPanel::build()
         [this] { make<ScrollController>()->initScrollOpp(_fragment); });
     _fightsLeft
         = put(make<QuadText>("", FightsSize, White, FightsWidth, FightsHeight, "left"), FightsPlace.x, FightsPlace.y);
-    putList(rowsOf<ScrollOppView>(), RowHeight, ListTop, ListWidth, ListHeight);
+    const auto row = [this](int slot, const Value& opponent) { return make<ScrollOppView>(slot, opponent, _fragment); };
+    putList(row, RowHeight, ListTop, ListWidth, ListHeight);
     refreshOpps();
 }
 
@@ -71,5 +72,5 @@ void ScrollOppView::build()
     put(heroFrame(config["displayCard"], HeroFrame::Large, OnTap::Nothing), PortraitX);
     addShadowedText(NameBox, config["name"].text(), 30);
     addShadowedText(LevelBox, "LV: " + config["level"].text(), 26);
-    setBtn(AttackX, 0, "point_atk", [this] { make<ScrollController>()->fight(config["id"]); });
+    setBtn(AttackX, 0, "point_atk", [this] { make<ScrollController>()->fight(config["id"], _fragment); });
 }

@@ -32,8 +32,14 @@ private:
 // An opponent, with the button that attacks him.
 class ScrollOppView : public BaseView {
 public:
-    using BaseView::BaseView;
+    ScrollOppView(int dataIndex, Value opponent, Value fragment)
+        : BaseView(dataIndex, std::move(opponent)), _fragment(std::move(fragment))
+    {
+    }
 
 protected:
     void build() override;
+
+private:
+    const Value _fragment; // for which they fight
 };
