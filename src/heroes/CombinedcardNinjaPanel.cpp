@@ -91,7 +91,7 @@ void CombinedcardNinjaPanel::refresh()
 
 void CombinedcardNinjaPanel::save()
 {
-    if (list.empty() || list.size() < neededHeroes().size()) {
+    if (DataModel::roleCardList[_curHeroId].isNull() || list.size() < neededHeroes().size()) {
         stage().addMsgboxPanel(getText(PlacesEmpty), Box::Ok);
         return;
     }
