@@ -65,6 +65,8 @@ void PvpFormController::battle(const Value& rival, Result fought)
         ? Value()
         : Value::object({{"def_role_rank", rival["rank"]}, {"def_role_id", rival["role_id"]},
             {"def_role_server", rival["server"]}});
+    if (!rival.isNull()) // the fight may count: the hub tells how many are left
+        on(GameEvent::ConnectionError, [] { make<PvpFormController>()->getListForm(); });
     call(
         "lineup/battle",
         [fought = std::move(fought)](const Value& reply) {
