@@ -43,11 +43,12 @@ const Value& tableOf(const Value& id)
 void ItemInfoPanel::build()
 {
     BasePanel::build();
-    const Value row = tableOf(_curid)[_curid];
+    const Value& table = tableOf(_curid);
+    const Value row = table[_curid];
     addPlates();
     put(frameOf(_curid, OnTap::Nothing), FramePlace.x, FramePlace.y);
     addFacts(row);
-    if (row["prop"].isNull())
+    if (&table == &DataModel::itemList)
         write({AttributeX, GivesY, ValueWidth, 2 * LineHeight}, bloodlines(row));
     else
         addAttributes(row);
