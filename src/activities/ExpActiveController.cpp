@@ -2,6 +2,7 @@
 
 #include "activities/ExpenseActivePanel.h"
 #include "core/BagUtil.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -28,11 +29,15 @@ void ExpActiveController::getActiveBtn()
 
 void ExpActiveController::getActiveInfo()
 {
-    call("event/activeBtn", take);
+    call("event/activeBtn", [](const Value& reply) {
+        take(reply);
+        hub().noteChange("events");
+    });
 }
 
 void ExpActiveController::getAward(const Value& event)
 {
+    on(GameEvent::ConnectionError, [] { make<ExpActiveController>()->getActiveInfo(); }); // it may be his all the same
     call(
         "event/activeGetaward",
         [](const Value& reply) {
