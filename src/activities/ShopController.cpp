@@ -4,6 +4,7 @@
 #include "activities/ShopPanel.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -53,6 +54,7 @@ void ShopController::initScoreShop()
 
 void ShopController::scoreShoping(const Value& row)
 {
+    on(GameEvent::ConnectionError, [] { make<ShopController>()->initScoreShop(); }); // it may be paid for
     call(
         "shop/scoreShoping",
         [](const Value& reply) {
