@@ -1,6 +1,7 @@
 #include "social/ElectionView.h"
 
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -68,6 +69,12 @@ void VoteView::vote(const Value& candidate, int count)
         if (reply["result"].same("success"))
             refreshData(reply["candidates"]);
     });
+    // It may count all the same.
+    request->once(GameEvent::ConnectionError, whileAlive(this, [this, country = candidate["country"]] {
+        const auto votes = make<NationalWarController>();
+        votes->callback = whileAlive(this, [this](const Value& reply) { _list->setData(reply["candidates"]); });
+        votes->getCandidates(country);
+    }));
     request->vote(Value::object({{"roleId", candidate["id"]}, {"server", candidate["server"]},
         {"cid", candidate["country"]}, {"item_id", slips()["id"]}, {"item_num", count}}));
 }
