@@ -3,7 +3,6 @@
 #include "activities/Chance.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
-#include "core/GameEvent.h"
 #include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -178,7 +177,7 @@ void AnswersPanel::answer(int index)
     const auto order = make<AnswerController>();
     order->callback = whileAlive(this, [this](const Value&) { update(); });
     // The server may have counted an answer whose reply got lost, and takes no other one to that question.
-    order->once(GameEvent::Error, whileAlive(this, [this] { ask(); }));
+    order->failed = whileAlive(this, [this] { ask(); });
     order->answerQuestion(index);
 }
 
