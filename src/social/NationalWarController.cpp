@@ -2,6 +2,7 @@
 
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TeamScore.h"
@@ -126,13 +127,21 @@ void NationalWarController::callInCity(const std::string& command, const Value& 
         params);
 }
 
+// Where only the reply gets lost, the player has moved, or the city is his.
+void NationalWarController::refreshIfLost(const Value& city)
+{
+    on(GameEvent::ConnectionError, [city] { make<NationalWarController>()->refresh(city); });
+}
+
 void NationalWarController::playerMove(const Value& city)
 {
+    refreshIfLost(city);
     callInCity("nationalwar/playerMove", cityParams(city), Moved);
 }
 
 void NationalWarController::garrison(const Value& city)
 {
+    refreshIfLost(city);
     callInCity("nationalwar/garrison", cityParams(city), Defends);
 }
 
@@ -144,6 +153,7 @@ void NationalWarController::evacuation()
 // A city that nobody defends falls without a fight.
 void NationalWarController::attack(const Value& city)
 {
+    refreshIfLost(city);
     call(
         "nationalwar/attackCity",
         [](const Value& reply) {

@@ -51,5 +51,6 @@ public:
     void buyItem(const Value& offer, int count);
 
 private:
+    void refreshIfLost(const Value& city);
     void callInCity(const std::string& command, const Value& params, int done);
 };
