@@ -99,7 +99,7 @@ std::vector<Value> JewelListPanel::records()
     const Value piece = DataModel::roleEquipList[_equip_id];
     if (piece.isNull())
         return {};
-    if (const Value set = piece["jewel_id"][_type]; set.truthy())
+    if (const Value set = piece["jewel_id"][_type]; set.isSet())
         return {DataModel::roleJewelList[set]};
     std::vector<Value> jewels = DataModel::roleJewelList.items();
     std::erase_if(jewels,
