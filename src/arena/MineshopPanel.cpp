@@ -42,3 +42,8 @@ Ref<BaseController> MineshopPanel::order(const Offer& offer, int count)
     controller->getitem(offer.row, count);
     return controller;
 }
+
+void MineshopPanel::enter()
+{
+    make<BaseMineController>(_mode)->getmineshop();
+}

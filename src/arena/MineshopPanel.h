@@ -12,6 +12,7 @@ protected:
     void show() override;
     Ref<BaseController> order(const Offer& offer, int count) override;
     void askForNewGoods() override { sellNewGoods(_mode.newGoods); }
+    void enter() override;
 
 private:
     MineMode& _mode;

@@ -3,6 +3,7 @@
 #include "core/BagUtil.h"
 #include "core/BaseController.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
@@ -51,9 +52,12 @@ Offer offerOf(Purchase purchase)
     }
 }
 
-void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then)
+void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then, const std::function<void()>& lost)
 {
-    make<BaseController>()->call(offer.command, [offer, isEnergy, then](const Value& reply) {
+    const auto order = make<BaseController>();
+    if (lost)
+        order->on(GameEvent::ConnectionError, lost);
+    order->call(offer.command, [offer, isEnergy, then](const Value& reply) {
         if (offer.bringsThings && reply["bag_change"].empty())
             return;
         ++offer.bought;
@@ -82,7 +86,7 @@ void askForPlaces(std::string_view setting, int question, int thanks, const std:
 
 } // namespace
 
-void askToBuy(Purchase purchase, std::function<void()> then)
+void askToBuy(Purchase purchase, std::function<void()> then, std::function<void()> lost)
 {
     if (purchase == Purchase::HeroPlaces)
         return askForPlaces("buyCardCount", 10073, 10042, "shop/buyCardLimit", std::move(then));
@@ -106,5 +110,7 @@ void askToBuy(Purchase purchase, std::function<void()> then)
     const bool isEnergy = purchase == Purchase::Energy || purchase == Purchase::EnergyInShop;
     const Value values = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}, {"count", left}});
     stage().addMsgboxPanel(getText(offer.question, values), Box::YesNo,
-                           [offer, isEnergy, then = std::move(then)] { buy(offer, isEnergy, then); });
+                           [offer, isEnergy, then = std::move(then), lost = std::move(lost)] {
+                               buy(offer, isEnergy, then, lost);
+                           });
 }

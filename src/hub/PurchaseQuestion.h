@@ -16,5 +16,6 @@ enum class Purchase {
     BagPlaces
 };
 
-// Names price and rest and asks whether to buy; `then` runs when the server has confirmed it.
-void askToBuy(Purchase purchase, std::function<void()> then = {});
+// Names price and rest and asks whether to buy; `then` runs when the server has confirmed it, `lost` when its reply
+// got lost. Places for heroes and things know no `lost`.
+void askToBuy(Purchase purchase, std::function<void()> then = {}, std::function<void()> lost = {});

@@ -2,6 +2,7 @@
 
 #include "core/BaseController.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -32,7 +33,8 @@ bool tell(int text)
 
 StockShopPanel::StockShopPanel(Look look, const Value& shop)
     : ListPanel(0, 488), _look(std::move(look)), _offers(shop["config"]),
-      _taken(shop["allExchange"].isObject() ? shop["allExchange"].copy() : Value::object())
+      _taken(shop["allExchange"].isObject() ? shop["allExchange"].copy() : Value::object()),
+      _mostInFull(_look.mostInFull)
 {
 }
 
@@ -57,6 +59,7 @@ void StockShopPanel::show()
         const auto controller = order(offer, count);
         controller->callback
             = whileAlive(this, [this, offer, count](const Value& reply) { take(offer, count, reply); });
+        controller->on(GameEvent::ConnectionError, whileAlive(this, [this] { enter(); }));
         return controller;
     };
     put(_shop, 0, ShopTop);
@@ -70,7 +73,7 @@ void StockShopPanel::addPlates()
     addHeader({.title = _look.title, .frame = "", .leadsTo = _look.exit});
     putImage(_look.balance, MoneyLabel.x, MoneyLabel.y);
     _money = put(make<QuadText>("", MoneySize, White, TextWidth, TextHeight, "left"), MoneyText.x, MoneyText.y);
-    showMoney(_look.mostInFull);
+    showMoney();
     putImage("title_f", RenewalPlate.x, RenewalPlate.y);
     putImage(_look.renewal, RenewalLabel.x, RenewalLabel.y);
     put(make<QuadText>(getText(EveryDay), RenewalSize, White, TextWidth, TextHeight, "left"), RenewalText.x,
@@ -112,17 +115,19 @@ void StockShopPanel::take(const Offer& offer, int count, const Value& reply)
         _taken.set(offer.goods.text(), _taken[offer.goods].toInt() + count);
     if (!hasGoods)
         return;
-    showMoney(MostAfterPurchase);
+    _mostInFull = MostAfterPurchase;
+    showMoney();
     tell(Exchanged);
 }
 
 void StockShopPanel::sellNewGoods(Purchase purchase)
 {
-    askToBuy(purchase, whileAlive(this, [this] {
+    const auto bought = [this] {
         _taken = Value::object();
         _shop->list->flush();
         _shop->refresh();
-    }));
+    };
+    askToBuy(purchase, whileAlive(this, bought), whileAlive(this, [this] { enter(); }));
 }
 
 int StockShopPanel::money() const
@@ -130,9 +135,15 @@ int StockShopPanel::money() const
     return DataModel::roleItemList[_look.money]["num"].toInt();
 }
 
-void StockShopPanel::showMoney(int mostInFull)
+void StockShopPanel::dataChanged(std::string_view what)
+{
+    if (what == "roleItemList")
+        showMoney();
+}
+
+void StockShopPanel::showMoney()
 {
     const int amount = money();
     _money->setText(
-        amount > mostInFull ? std::to_string(amount / ShortUnit) + getText(TenThousands) : std::to_string(amount));
+        amount > _mostInFull ? std::to_string(amount / ShortUnit) + getText(TenThousands) : std::to_string(amount));
 }

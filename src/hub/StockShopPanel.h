@@ -8,6 +8,8 @@
 // stands how much he can spend. A shop derives from it and says how it takes an order:
 //
 //     class DecShopPanel : public StockShopPanel { ... };
+//
+// Where the reply to an order got lost, the shop opens anew: it may be paid for.
 class StockShopPanel : public ListPanel {
 public:
     struct Look {
@@ -23,12 +25,16 @@ public:
     // taken each thing.
     StockShopPanel(Look look, const Value& shop);
 
+    bool givesWayToItsLike() const override { return true; }
+    void dataChanged(std::string_view what) override;
+
 protected:
     void build() override;
     virtual void show(); // when the pictures are there
     // Sends the order. Its reply holds `award` when the player got something.
     virtual Ref<BaseController> order(const Offer& offer, int count) = 0;
     virtual void askForNewGoods() = 0; // the button has been pressed
+    virtual void enter() = 0; // asks the server, whose reply opens the shop
     void sellNewGoods(Purchase purchase);
 
     Ref<OfferShop> _shop;
@@ -39,10 +45,11 @@ private:
     bool refuse(const Offer& offer) const;
     void take(const Offer& offer, int count, const Value& reply);
     int money() const;
-    void showMoney(int mostInFull);
+    void showMoney();
 
     const Look _look;
     const Value _offers;
     Value _taken; // counts by item id
+    int _mostInFull;
     Ref<QuadText> _money;
 };

@@ -41,6 +41,11 @@ Ref<BaseController> DecShopPanel::order(const Offer& offer, int)
     return controller;
 }
 
+void DecShopPanel::enter()
+{
+    make<DecompositionController>()->enterShop();
+}
+
 // The server says first whether there can be new goods now.
 void DecShopPanel::askForNewGoods()
 {

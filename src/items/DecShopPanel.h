@@ -11,4 +11,5 @@ protected:
     void show() override;
     Ref<BaseController> order(const Offer& offer, int count) override;
     void askForNewGoods() override;
+    void enter() override;
 };
