@@ -41,7 +41,7 @@ std::string BracketsExplainPanel::text(const Value& leagues)
             break;
         text += leagueName(std::to_string(number)) + ":  ";
         for (const Value& server : servers.items()) {
-            if (!server.truthy())
+            if (!server.isSet())
                 break;
             text += server.text() + getText(OfServer) + "  ";
         }

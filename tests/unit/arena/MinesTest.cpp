@@ -88,7 +88,7 @@ TEST_F(Mines, ListLeaguesWithoutGaps)
 {
     Value leagues = Value::object({{"rare", "r2"},
         {"raresInfo",
-            Value::object({{"r1", Value::list({1, 4, 0, 5})}, {"r2", Value::list({2})}, {"r4", Value::list({7})}})}});
+            Value::object({{"r1", Value::list({1, 4, "0", 5})}, {"r2", Value::list({2})}, {"r4", Value::list({7})}})}});
     const std::string list = "Leagues\nLeague 1:  1.  4.  \nLeague 2:  2.  \n";
     EXPECT_EQ(BracketsExplainPanel::text(leagues), list + "You are in League 2");
     leagues.remove("rare");
