@@ -101,8 +101,10 @@ void FamilyController::submitNotice(const std::string& notice)
     call("family/submitNotice", keepFamily, Value::object({{"text", notice}}));
 }
 
+// Where the reply got lost, the guild may be gone all the same, and so may he, below.
 void FamilyController::dissolvefamily()
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->initFamily(); });
     call("family/dissolve", [](const Value& data) {
         if (!data["res"].isSet())
             return;
@@ -111,7 +113,6 @@ void FamilyController::dissolvefamily()
     });
 }
 
-// Where the reply got lost, he may have left all the same.
 void FamilyController::quitFamily()
 {
     on(GameEvent::ConnectionError, [] { make<FamilyController>()->initFamily(); });

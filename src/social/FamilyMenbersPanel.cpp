@@ -134,6 +134,8 @@ private:
         static constexpr Right sendAway{
             "btn_exitfamily", ReallySendAway, [](FamilyController& family, const Value& id) { family.kickFamily(id); }};
 
+        if (!DataModel::familyObject)
+            return {}; // he is no longer one of them
         const Value managers = DataModel::familyObject->getManagers(), player = DataModel::userObject->role_id;
         const bool isFounder = player.same(DataModel::familyObject->founder);
         const bool isManager = contains(managers, member["role_id"]);

@@ -70,7 +70,8 @@ void FamilyPanel::init()
     addMark();
     putImage("frame_a", FramePlace.x, FramePlace.y);
     initTopButton(Tab::Info);
-    initInfoPanel();
+    if (DataModel::familyObject) // he may have lost it while the pictures came
+        initInfoPanel();
 }
 
 // A dark ground as wide as the screen, on which everything can be read.
