@@ -218,9 +218,12 @@ void GameMain::addTitlePanel()
     _infoLayer->addChild(_titlePanel);
 }
 
+// Who strays from the tutorial into a screen without the top bar may find its exit there, where the mask is dark.
 void GameMain::removeTitlePanel()
 {
     _infoLayer->removeChild(_titlePanel.get());
+    if (isGuideElsewhere())
+        hideGameMask();
 }
 
 void GameMain::refreshButtom(const std::string& button)
