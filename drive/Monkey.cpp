@@ -12,14 +12,14 @@ constexpr int DragSteps = 5;
 constexpr double Pause = 0.16; // seconds between two actions
 constexpr double LongestStandstill = 45; // longer than any request may take
 constexpr double LongestSleep = 90;
-constexpr double Patience = 240; // to see the end of a battle, and to find the way out of the rest
+constexpr double Patience = 900; // to see the end of a battle, and to find the way out of the rest
 constexpr double LookAround = 1; // until a screen that was opened stands
 
 // How often it does what, of a hundred actions. The rest are taps on what it sees.
 constexpr int BlindTaps = 10, Drags = 16, TwoFingers = 6, BackKeys = 4, Sleeps = 2;
 
-constexpr const char* Exits[]
-    = {"btn_close_a", "btn_close", "btn_goBack", "guanbi", "com_exit", "btn_return", "btn_cancle", "btn_back"};
+constexpr const char* Exits[] = {"btn_close_a", "btn_exit_a", "btn_close", "btn_goBack", "guanbi", "com_exit",
+    "btn_return", "btn_cancle", "btn_back"};
 
 constexpr const char* Account = "advanced";
 constexpr const char* Password = "practice";
