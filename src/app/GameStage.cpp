@@ -8,7 +8,6 @@
 #include "beasts/BeastsRoom.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
-#include "core/InitController.h"
 #include "core/SignOut.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
@@ -136,7 +135,6 @@ void GameStage::removeLoadingInViewer()
 void GameStage::removePlayerViewer()
 {
     isInBattle = false;
-    InitController::catchUpIfBehind();
 }
 
 // The static data, the pictures and the sounds stay for the next player.

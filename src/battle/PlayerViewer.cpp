@@ -9,6 +9,7 @@
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
 #include "core/GameEvent.h"
+#include "core/InitController.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
@@ -95,6 +96,8 @@ void PlayerViewer::back()
     dispose();
     playerData().destroy();
     stage().addMain();
+    if (!_callback) // else its screen goes on from here, with the next fight of a match for one: it must stay
+        InitController::catchUpIfBehind();
 }
 
 // --- The speed and the way out
