@@ -76,6 +76,7 @@ std::string Monkey::returnToStages()
             tap(exit->middle()); // without the bottom bar there may be several screens to leave
         else
             tap(dice(2) == 0 ? anywhere() : placeOn(things)); // the guide may leave only the edge of a thing free
+        type("m"); // a new player needs a name
     }
     return "there is no way back to the stages";
 }
