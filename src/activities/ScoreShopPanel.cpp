@@ -28,6 +28,12 @@ void ScoreShopPanel::build()
     _tabs->choose(0);
 }
 
+void ScoreShopPanel::dataChanged(std::string_view what)
+{
+    if (what == "scores")
+        _shop->refresh();
+}
+
 double ScoreShopPanel::tabsX() const
 {
     return TabsX;

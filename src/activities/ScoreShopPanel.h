@@ -8,6 +8,8 @@ public:
     static inline Value shopInfo; // by the id of the offer: [sold, bought by the player]
     static inline int score = 0; // the player's points
 
+    void dataChanged(std::string_view what) override;
+
 protected:
     void build() override;
     std::string strip() const override { return "title_e"; }

@@ -17,6 +17,7 @@ void takeScores(const Value& info)
 {
     ScoreShopPanel::shopInfo = info["info"];
     ScoreShopPanel::score = info["score"].toInt();
+    hub().noteChange("scores");
 }
 
 }

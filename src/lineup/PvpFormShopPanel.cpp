@@ -72,6 +72,12 @@ void PvpFormShopPanel::show()
     showPoints();
 }
 
+void PvpFormShopPanel::dataChanged(std::string_view what)
+{
+    if (what == "lineup")
+        showPoints();
+}
+
 void PvpFormShopPanel::showPoints()
 {
     _points->setText(PvpForm::roleLineup["lineup_point"].text());

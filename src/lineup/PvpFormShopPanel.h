@@ -9,6 +9,7 @@ public:
     PvpFormShopPanel() : ListPanel(0, 425) { }
 
     void hideNotify() override;
+    void dataChanged(std::string_view what) override;
 
 protected:
     void build() override;
