@@ -31,9 +31,10 @@ void storeRemoval(const Value& reply)
     const Value worn = reply["role_card_sigil"];
     if (const auto sigil = DataModel::roleSigilList[reply["unmount_sigil"]["id"]].as<SigilObject>())
         sigil->resetSigilPos();
-    if (const auto hero = DataModel::roleCardList[worn["id"]].as<CardObject>(); hero && worn["sigils"].isList()) {
-        for (unsigned place = 0; place < hero->sigilInfo.size(); ++place)
-            hero->sigilInfo[place] = worn["sigils"][place].toInt();
+    if (const auto hero = DataModel::roleCardList[worn["id"]].as<CardObject>()) {
+        if (const Value left = worn["sigils"]; !left.isNull())
+            for (unsigned place = 0; place < hero->sigilInfo.size(); ++place)
+                hero->sigilInfo[place] = left[place].toInt();
         hero->upValueBySigil();
     }
     hub().noteChange(Changed);
