@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 
 #include <cmath>
+#include <deque>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -22,9 +23,11 @@ constexpr const char* ChineseFile = "wqy-microhei.ttc";
 // system's do.
 constexpr double OwnScale = 1.04;
 
-// Null when there is no such font.
+// Null when there is no such font. What is opened stays as long as the program runs, and so do the bytes
+// that it reads from.
 FT_Face open(const std::string& name)
 {
+    static std::deque<std::string> files;
     static FT_Library library = [] {
         FT_Library made = nullptr;
         FT_Init_FreeType(&made);
@@ -33,10 +36,14 @@ FT_Face open(const std::string& name)
     // The package may bring its own fonts; else they are where the system keeps them.
     const std::string places[] = {setting("fonts") + '/', shippedPath("assets/fonts/"),
                                   "/usr/share/fonts/truetype/liberation2/", "/usr/share/fonts/truetype/wqy/"};
-    FT_Face face = nullptr;
-    for (const std::string& place : places)
-        if (FT_New_Face(library, (place + name).c_str(), 0, &face) == 0)
+    for (const std::string& place : places) {
+        const std::string& bytes = files.emplace_back(readFile(place + name).value_or(""));
+        FT_Face face = nullptr;
+        if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(bytes.data()),
+                               static_cast<FT_Long>(bytes.size()), 0, &face) == 0)
             return face;
+        files.pop_back();
+    }
     return nullptr;
 }
 
@@ -45,6 +52,13 @@ FT_Face openNeeded(const std::string& name)
     const FT_Face face = open(name);
     if (!face)
         trace("The font " + name + " is missing; texts that need it stay empty.");
+    return face;
+}
+
+// Has one weight only. It is large, and many players never meet a character of it: it is read for the first.
+FT_Face chinese()
+{
+    static const FT_Face face = openNeeded(ChineseFile);
     return face;
 }
 
@@ -79,16 +93,14 @@ const SystemFont& SystemFont::bold()
 SystemFont::SystemFont(const char* const (&files)[2], bool isBold) :
     _own(open(files[0])), _system(openNeeded(files[1])), _isBold(isBold)
 {
-    static void* const chinese = openNeeded(ChineseFile);
-    _chinese = chinese;
 }
 
 void* SystemFont::faceFor(char32_t character) const
 {
-    for (void* face : {_own, _system, _chinese})
+    for (void* face : {_own, _system})
         if (face && FT_Get_Char_Index(faceOf(face), character) != 0)
             return face;
-    return _chinese ? _chinese : _system;
+    return chinese() ? chinese() : _system;
 }
 
 double SystemFont::scaleOf(const void* face) const
@@ -146,7 +158,7 @@ std::shared_ptr<const Glyph> SystemFont::drawAnew(char32_t character, double siz
     if (!face || FT_Set_Char_Size(face, 0, std::lround(size * scaleOf(face) * 64), 72, 72) != 0 ||
         FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0)
         return {};
-    if (_isBold && face == _chinese)
+    if (_isBold && face != _own && face != _system)
         embolden(face->glyph->outline, size);
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_LIGHT) != 0)
         return {};

@@ -38,6 +38,5 @@ private:
     // Faces of FreeType; null when the file is missing.
     void* _own;
     void* _system;
-    void* _chinese;             // has one weight only
     bool _isBold;
 };
