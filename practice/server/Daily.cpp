@@ -106,7 +106,7 @@ void tellSignIn(Call& call)
 // An award as these commands tell of it: the record under its place, and beside it what came.
 Value deliverOne(Call& call, const Value& thing, int count)
 {
-    const bool isJewel = !call.world.row("jewel", thing).empty();
+    const bool isJewel = kindOf(thing) == Kind::Jewel;
     const Value record
         = isJewel ? call.player.addJewel(call.world, thing) : call.player.deliver(call.world, thing, count)[0];
     return Value::object({{"0", record}, {"changeCount", count}});

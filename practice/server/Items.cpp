@@ -10,22 +10,6 @@ namespace {
 
 constexpr int highestSoul = 5;
 
-enum class Kind { Currency, Card, Equipment, Fragment, Jewel, Item };
-
-Kind kindOf(const Value& thing)
-{
-    if (!thing.looksLikeNumber())
-        return Kind::Currency;
-    const int id = thing.toInt();
-    if (id / 10000 == 4)
-        return Kind::Card;
-    if (id / 10000 == 5)
-        return Kind::Equipment;
-    if (id / 10000 == 10)
-        return Kind::Fragment;
-    return id / 100000 == 8 ? Kind::Jewel : Kind::Item;
-}
-
 // Nothing is left to chance: what falls out depends on how often something has fallen out before.
 unsigned nextChance(Call& call)
 {
@@ -74,7 +58,7 @@ void give(Call& call, const Value& thing, int count, int evolution = 0)
     case Kind::Currency:
         call.player.give(thing, count);
         break;
-    case Kind::Card:
+    case Kind::Hero:
         giveHeroes(call, thing, count, evolution);
         break;
     case Kind::Fragment:
@@ -99,7 +83,7 @@ void give(Call& call, const Value& thing, int count, int evolution = 0)
 void show(Call& call, const Value& thing, int count, bool isChest = false)
 {
     const Kind kind = kindOf(thing);
-    if (isChest || (kind != Kind::Card && kind != Kind::Jewel))
+    if (isChest || (kind != Kind::Hero && kind != Kind::Jewel))
         append(call.reply, "awardRes", Value::object({{"id", thing}, {"count", count}}));
 }
 

@@ -30,21 +30,22 @@ void takeOut(Call& call)
 
 void deliver(Call& call, const Value& award, const Value& thing, const Value& count)
 {
-    const int id = thing.toInt(), number = count.isObject() ? std::max(1, count["num"].toInt()) : count.toInt();
+    const Kind kind = kindOf(thing);
+    const int number = count.isObject() ? std::max(1, count["num"].toInt()) : count.toInt();
     const auto add = [&award](const char* key, const Value& record) { award[key].push(record); };
-    if (id / 100000 == 8) {
+    if (kind == Kind::Jewel) {
         Value group = Value::list();
         for (int i = 0; i < number; ++i)
             group.push(call.player.addJewel(call.world, thing));
         add("jewel_change", group);
-    } else if (id / 10000 == 4) {
+    } else if (kind == Kind::Hero) {
         for (int i = 0; i < number; ++i)
             add("card_change",
                 call.player.heroUpdate(call.player.addHero(
                     call.world, Value::object({{"card_id", thing}, {"evo_level", count["evo"].toInt()}}))));
     } else {
         for (const Value& record : call.player.deliver(call.world, thing, number).items())
-            add(id / 10000 == 5 ? "equip_change" : "bag_change", record);
+            add(kind == Kind::Equipment ? "equip_change" : "bag_change", record);
     }
 }
 

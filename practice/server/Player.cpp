@@ -6,11 +6,6 @@
 
 namespace {
 
-bool isCurrency(const Value& thing)
-{
-    return !thing.looksLikeNumber();
-}
-
 void merge(Value into, const Value& from)
 {
     for (const auto& [column, value] : from.entries())
@@ -71,6 +66,20 @@ Value wonStages(const std::vector<Value>& stages, std::size_t won)
     return rows;
 }
 
+}
+
+Kind kindOf(const Value& thing)
+{
+    if (!thing.looksLikeNumber())
+        return Kind::Currency;
+    const int id = thing.toInt();
+    if (id / 10000 == 4)
+        return Kind::Hero;
+    if (id / 10000 == 5)
+        return Kind::Equipment;
+    if (id / 10000 == 10)
+        return Kind::Fragment;
+    return id / 100000 == 8 ? Kind::Jewel : Kind::Item;
 }
 
 std::vector<Value> stagesOf(const World& world, const std::string& list)
@@ -285,7 +294,7 @@ Value Player::stackOf(const Value& thing) const
 
 void Player::give(const Value& thing, int count)
 {
-    if (isCurrency(thing)) {
+    if (kindOf(thing) == Kind::Currency) {
         user().set(thing.text(), user()[thing].toInt() + count);
         return;
     }
@@ -298,14 +307,13 @@ void Player::give(const Value& thing, int count)
 Value Player::deliver(const World& world, const Value& thing, int count)
 {
     Value records = Value::list();
-    if (isCurrency(thing)) {
-        give(thing, count);
-    } else if (world.row("equip", thing).empty()) {
-        give(thing, count);
-        records.push(find("bag_list", thing));
-    } else {
+    if (kindOf(thing) == Kind::Equipment) {
         for (int i = 0; i < count; ++i)
             records.push(addEquipment(world, Value::object({{"equip_id", thing}})));
+    } else {
+        give(thing, count);
+        if (kindOf(thing) != Kind::Currency)
+            records.push(find("bag_list", thing));
     }
     return records;
 }
@@ -319,7 +327,7 @@ void Player::deliver(const World& world, const Value& awards, Value items, Value
 
 void Player::pay(const Value& thing, int count)
 {
-    const Value owned = isCurrency(thing) ? user()[thing] : find("bag_list", thing)["num"];
+    const Value owned = kindOf(thing) == Kind::Currency ? user()[thing] : find("bag_list", thing)["num"];
     if (owned.toInt() < count && thing.same("gem"))
         throw Refusal{"You have too few gems.", "gem_error"};
     if (owned.toInt() < count)

@@ -10,6 +10,10 @@ struct Refusal {
     std::string key = ""; // "gem_error" offers to top up
 };
 
+// What an id names. Currencies go by a word: gold, gem, mp, point and honor.
+enum class Kind { Currency, Hero, Equipment, Fragment, Jewel, Item };
+Kind kindOf(const Value& thing);
+
 // The stages that a list of the "init" reply is about, in order.
 std::vector<Value> stagesOf(const World& world, const std::string& list);
 
@@ -45,7 +49,7 @@ public:
     // Which beast is sealed into which hero: `sealData` by hero, and `beastSeal`, the beasts.
     Value beastSeals();
     void freeBeast(const Value& hero);
-    // A thing is an item's id, or one of gold, gem, mp, point and honor. Who can't pay is refused.
+    // A thing is an item or a currency. Who can't pay is refused.
     void give(const Value& thing, int count);
     void pay(const Value& thing, int count);
     // How many of a thing are left in the bag, as `bag_change` lists it; also when nothing is.

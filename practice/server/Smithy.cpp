@@ -13,11 +13,6 @@ int levelAfter(const Value& piece)
     return std::max(0, piece["level"].toInt() - LostLevels);
 }
 
-bool isEquipment(const Value& thing)
-{
-    return thing.toInt() / 10000 == 5;
-}
-
 bool hasJewels(const Value& piece)
 {
     const auto sockets = piece["jewel_id"].items();
@@ -48,7 +43,7 @@ Value payMaterials(Call& call, const Value& materials, bool onlyPlainCopies)
 {
     Value used = Value::list();
     for (const auto& [thing, count] : materials.entries()) {
-        if (!isEquipment(thing)) {
+        if (kindOf(thing) != Kind::Equipment) {
             call.player.pay(thing, count.toInt());
             continue;
         }

@@ -103,7 +103,7 @@ void addSpent(Call& call, Value result, const Value& thing)
     Value stacks = result["bag_change"];
     const std::vector<Value> loot = stacks.items();
     const bool isAmongLoot = std::ranges::any_of(loot, [&](const Value& stack) { return stack["id"].same(thing); });
-    if (isAmongLoot || !thing.looksLikeNumber())
+    if (isAmongLoot || kindOf(thing) == Kind::Currency)
         return;
     stacks.push(call.player.stackOf(thing));
     result.set("costItemCount", result["costItemCount"].toInt() + 1);
