@@ -117,6 +117,9 @@ class PracticeServer(unittest.TestCase):
         self.assertEqual(client.call("shop/changeName", name="Reedcutter")["user_change"]["gem"], 0)
         self.assertEqual(client.call("shop/changeName", name="Ferryman"), "You have too few gems.")
         self.assertEqual(client.call("init")["user"]["name"], "Reedcutter")
+        client.enter("veteran")  # he has more silver than an int holds
+        self.assertEqual(client.call("item/buy", id=81001, shop_num=2)["user_change"]["gold"], 2999999000)
+        self.assertEqual(client.call("item/buy", id=81001, shop_num=6000001), "You have too little to pay for this.")
 
     def test_accounts(self):
         client = self.start()

@@ -41,7 +41,7 @@ void feed(Call& call)
     const int gain = isRich ? RichMealGain : MealGain;
     call.player.state["role_beast"].set(beast.text(), exp + gain);
     call.player.state.set("beast_meals", meals);
-    const bool goesOn = meal.same(WholeDay) && meals < mealsADay && call.player.user()["gold"].toInt() >= price;
+    const bool goesOn = meal.same(WholeDay) && meals < mealsADay && call.player.user()["gold"].toNumber() >= price;
     call.reply.set("growInfo", Value::list({beast, gain, NumberScale, goesOn ? 2 : 1}));
     call.reply.set("count", meals);
 }

@@ -453,9 +453,9 @@ void vote(Call& call)
     tellCandidates(call, call.sent["cid"]);
 }
 
-void raise(Value record, const char* what, int amount)
+void raise(Value record, const char* what, double amount)
 {
-    record.set(what, record[what].toInt() + amount);
+    record.set(what, record[what].toNumber() + amount);
 }
 
 void donate(Call& call)
@@ -490,7 +490,7 @@ void raiseTechnology(Call& call)
 {
     const Value country = call.player.state["country"];
     const Value next = call.world.row("technology", 10001 + country["technology"].toInt());
-    if (next.empty() || country["gold"].toInt() < next["exp"].toInt())
+    if (next.empty() || country["gold"].toNumber() < next["exp"].toNumber())
         throw Refusal{"Your country needs more gifts for this."};
     raise(country, "technology", 1);
     call.reply.set("country", countryRecord(call, country["id"]));
@@ -516,7 +516,7 @@ void buy(Call& call)
         throw Refusal{"The shop does not sell this."};
     if (price > member(call)["contribution"].toNumber())
         throw Refusal{"You have contributed too little for this."};
-    raise(member(call), "contribution", -static_cast<int>(price));
+    raise(member(call), "contribution", -price);
     call.reply.set("bag_change", call.player.deliver(call.world, offer["toId"], static_cast<int>(count)));
     call.reply.set("contribution", member(call)["contribution"]);
 }

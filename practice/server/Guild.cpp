@@ -277,7 +277,7 @@ void buy(Call& call)
 {
     const Value family = ownFamily(call), offer = call.world.row("familyShop", call.sent["id"]);
     const int count = call.sent["shop_num"].toInt();
-    call.player.pay(offer["moneyType"], count * offer["cost"].toInt());
+    call.player.pay(offer["moneyType"], count * offer["cost"].toNumber());
     Value taken = call.player.kept("family_bought");
     const int bought = taken[offer["id"]].toInt() + count;
     taken.set(offer["id"].text(), bought);

@@ -107,7 +107,7 @@ void buyMissing(Call& call, const Value& thing, int needed)
     const int missing = needed - call.player.find("bag_list", thing)["num"].toInt();
     if (missing <= 0)
         return;
-    call.player.pay("gem", missing * call.world.row("item", thing)["price"].toInt());
+    call.player.pay("gem", missing * call.world.row("item", thing)["price"].toNumber());
     call.player.give(thing, missing);
 }
 
@@ -187,15 +187,15 @@ void combine(Call& call)
 
 // --- Parting with heroes and things
 
-int priceOf(const World& world, const std::string& type, const Value& owned)
+double priceOf(const World& world, const std::string& type, const Value& owned)
 {
     if (type == "card")
-        return world.row("card", owned["card_id"])["sell"].toInt() * owned["level"].toInt();
+        return world.row("card", owned["card_id"])["sell"].toNumber() * owned["level"].toInt();
     if (type == "summon")
-        return world.row("summon", owned["summon_id"])["sell"].toInt() * owned["level"].toInt();
+        return world.row("summon", owned["summon_id"])["sell"].toNumber() * owned["level"].toInt();
     if (type == "equip")
-        return world.row("equip", owned["equip_id"])["sell"].toInt();
-    return world.row("item", owned["item_id"])["sell"].toInt() * owned["num"].toInt();
+        return world.row("equip", owned["equip_id"])["sell"].toNumber();
+    return world.row("item", owned["item_id"])["sell"].toNumber() * owned["num"].toInt();
 }
 
 void part(Call& call, const std::string& type, const char* list, const Value& id)

@@ -247,7 +247,7 @@ void exchange(Call& call, const Mines& mines)
     const int count = call.sent["num"].toInt(), taken = kept["taken"][goods].toInt();
     if (taken + count > offer["max"].toInt())
         throw Refusal{"There are not so many left."};
-    call.player.pay(oreSlips, count * offer["cost"].toInt());
+    call.player.pay(oreSlips, count * offer["cost"].toNumber());
     kept["taken"].set(goods.text(), taken + count);
     call.reply = Value::object({{"award", call.player.deliver(call.world, goods, count * offer["sequence"].toInt())},
         {"buyInfo", Value::object({{offer["id"].text(), count}})}, {"allExchange", kept["taken"]}});

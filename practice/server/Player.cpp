@@ -292,16 +292,16 @@ Value Player::stackOf(const Value& thing) const
     return stack.isNull() ? Value::object({{"id", thing.toInt()}, {"item_id", thing.toInt()}, {"num", 0}}) : stack;
 }
 
-void Player::give(const Value& thing, int count)
+void Player::give(const Value& thing, double count)
 {
     if (kindOf(thing) == Kind::Currency) {
-        user().set(thing.text(), user()[thing].toInt() + count);
+        user().set(thing.text(), user()[thing].toNumber() + count);
         return;
     }
     Value stack = stackOf(thing);
     if (find("bag_list", thing).isNull())
         state["bag_list"].push(stack);
-    stack.set("num", stack["num"].toInt() + count);
+    stack.set("num", stack["num"].toNumber() + count);
 }
 
 Value Player::deliver(const World& world, const Value& thing, int count)
@@ -325,12 +325,12 @@ void Player::deliver(const World& world, const Value& awards, Value items, Value
             (record["equip_id"].truthy() ? pieces : items).push(record);
 }
 
-void Player::pay(const Value& thing, int count)
+void Player::pay(const Value& thing, double count)
 {
     const Value owned = kindOf(thing) == Kind::Currency ? user()[thing] : find("bag_list", thing)["num"];
-    if (owned.toInt() < count && thing.same("gem"))
+    if (owned.toNumber() < count && thing.same("gem"))
         throw Refusal{"You have too few gems.", "gem_error"};
-    if (owned.toInt() < count)
+    if (owned.toNumber() < count)
         throw Refusal{"You have too little to pay for this."};
     give(thing, -count);
     if (thing.same("gem"))
@@ -343,10 +343,10 @@ void Player::pay(const Value& thing, int count)
     state.set("bag_list", left);
 }
 
-void Player::note(std::string_view deed, int times)
+void Player::note(std::string_view deed, double times)
 {
     Value counts = kept("counts");
-    counts.set(deed, counts[deed].toInt() + times);
+    counts.set(deed, counts[deed].toNumber() + times);
 }
 
 Value Player::vip(const World& world) const

@@ -49,9 +49,10 @@ public:
     // Which beast is sealed into which hero: `sealData` by hero, and `beastSeal`, the beasts.
     Value beastSeals();
     void freeBeast(const Value& hero);
-    // A thing is an item or a currency. Who can't pay is refused.
-    void give(const Value& thing, int count);
-    void pay(const Value& thing, int count);
+    // A thing is an item or a currency, of which a player can have more than an int holds. Who can't pay is
+    // refused.
+    void give(const Value& thing, double count);
+    void pay(const Value& thing, double count);
     // How many of a thing are left in the bag, as `bag_change` lists it; also when nothing is.
     Value stackOf(const Value& thing) const;
     // What a shop has sold, or an award. Answers the new records, as `bag_change` lists them.
@@ -59,7 +60,7 @@ public:
     // Several awards, {thing: count}. Their records join two lists, equipment its own.
     void deliver(const World& world, const Value& awards, Value items, Value pieces);
     // A deed that achievements count: "beast_win".
-    void note(std::string_view deed, int times = 1);
+    void note(std::string_view deed, double times = 1);
     // The row of the table "vip" that his payments have reached.
     Value vip(const World& world) const;
     // Gives back the energy that has grown since the last command.

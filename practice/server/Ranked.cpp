@@ -132,7 +132,8 @@ void buy(Call& call)
 {
     Value record = ranked(call);
     const Value offer = call.world.row("lineupShop", call.sent["id"]);
-    const int count = call.sent["num"].toInt(), left = record["lineup_point"].toInt() - offer["cost"].toInt() * count;
+    const int count = call.sent["num"].toInt();
+    const double left = record["lineup_point"].toNumber() - offer["cost"].toNumber() * count;
     if (count <= 0 || left < 0)
         throw Refusal{"You have too few points."};
     record.set("lineup_point", left);

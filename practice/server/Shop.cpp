@@ -55,9 +55,9 @@ void buy(Call& call)
     }
     const bool isExchange = offer["method"].text() == "item";
     if (isExchange)
-        call.player.pay(offer["changeItem"], offer["changeNum"].toInt() * number);
+        call.player.pay(offer["changeItem"], offer["changeNum"].toNumber() * number);
     else
-        call.player.pay(offer["method"], offer["cost"].toInt() * number);
+        call.player.pay(offer["method"], offer["cost"].toNumber() * number);
     Value records = call.player.deliver(call.world, offer["toId"], number);
     if (isExchange)
         records.push(call.player.stackOf(offer["changeItem"]));
