@@ -106,7 +106,7 @@ void ExpenseActivePanel::show()
 
 void ExpenseActivePanel::dataChanged(std::string_view what)
 {
-    if (what == "events" && _events)
+    if (what == "events")
         refreshListData();
 }
 

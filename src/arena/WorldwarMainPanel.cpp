@@ -90,7 +90,7 @@ void WorldwarMainPanel::dataChanged(std::string_view what)
 {
     if (what == "worldwarDay")
         make<WorldwarController>()->initWorldwar();
-    else if (what == "worldwar" && _figures[0])
+    else if (what == "worldwar")
         updateText();
 }
 

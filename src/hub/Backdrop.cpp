@@ -3,6 +3,7 @@
 #include "engine/display/DisplayObject.h"
 #include "hub/BottomPanel.h"
 #include "hub/GameMain.h"
+#include "toolkit/BasePanel.h"
 
 namespace {
 
@@ -23,6 +24,9 @@ void setGround(const std::string& picture, Backdrop::Bars hidden)
 void Backdrop::build()
 {
     Object::build();
+    // A mere view on a panel may never show, and the panel hears the news all the same.
+    if (auto* panel = dynamic_cast<BasePanel*>(_owner.get()); panel && _style.shown)
+        _style.shown = panel->beforeNews(std::move(_style.shown));
     _owner->on(DisplayEvent::AddedToStage, whileAlive(this, [this] { show(); }));
     _owner->on(DisplayEvent::RemovedFromStage, whileAlive(this, [this] { leave(); }));
     _art = assets().hold(_style.sets, whileAlive(this, [this] {

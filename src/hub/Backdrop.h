@@ -28,7 +28,7 @@ public:
         std::vector<std::string> sets; // that the screen draws from, also that of the picture
         std::string picture;
         Bars hides = NoBar;
-        std::function<void()> shown; // once, when the ground first shows: the screen builds itself
+        std::function<void()> shown; // once, when the ground first shows: the screen builds itself, then hears the news
     };
 
     // `owner` is the screen or the view, and holds the backdrop.

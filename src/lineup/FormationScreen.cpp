@@ -50,13 +50,12 @@ void FormationScreen::show()
         putImage(_board, BoardPlace.x, BoardPlace.y);
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [this] { exit(); });
     init();
-    _isBuilt = true;
     refresh();
 }
 
 void FormationScreen::dataChanged(std::string_view what)
 {
-    if (_isBuilt && what == "formationlist")
+    if (what == "formationlist")
         refresh();
 }
 

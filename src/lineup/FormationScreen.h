@@ -36,7 +36,6 @@ private:
     std::vector<std::string> _sets;
     Formation _form;
     Ref<Backdrop> _ground;
-    bool _isBuilt = false;
 };
 
 // A text in the middle of the place that a board or a button leaves for it.

@@ -143,7 +143,7 @@ void MyTeamPanel::save()
 
 void MyTeamPanel::dataChanged(std::string_view what)
 {
-    if (what != "lineuplist" || !_rows)
+    if (what != "lineuplist")
         return;
     keepShownTeam();
     showRows();

@@ -81,21 +81,25 @@ void BasePanel::dataChanged(std::string_view) {}
 
 void BasePanel::showWith(std::vector<std::string> sets, Action show)
 {
-    ++_setsToCome;
-    auto shown = whileAlive(this, [this, show = std::move(show)] {
+    _sets.push_back(std::make_shared<AssetHold>(assets().hold(std::move(sets), beforeNews(std::move(show)))));
+}
+
+Action BasePanel::beforeNews(Action show)
+{
+    ++_partsToCome;
+    return whileAlive(this, [this, show = std::move(show)] {
         show();
-        if (--_setsToCome == 0)
+        if (--_partsToCome == 0)
             for (const std::string& what : std::exchange(_news, {}))
-                dataChanged(what);
+                hearNews(what);
     });
-    _sets.push_back(std::make_shared<AssetHold>(assets().hold(std::move(sets), std::move(shown))));
 }
 
 void BasePanel::hearNews(std::string_view what)
 {
     if (disposed())
         return;
-    if (_setsToCome == 0)
+    if (_partsToCome == 0)
         dataChanged(what);
     else if (std::ranges::find(_news, what) == _news.end())
         _news.emplace_back(what);

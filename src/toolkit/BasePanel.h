@@ -40,10 +40,13 @@ public:
     virtual Value shownNow(const Value& opened) const { return opened; }
 
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
-    // redraw. Never comes before what showWith() builds is there.
+    // redraw. Never comes before the panel is built.
     virtual void dataChanged(std::string_view what);
-    // For the main screen: passes news on to dataChanged(), at once or when the pictures have come.
+    // For the main screen: passes news on to dataChanged(), at once or as soon as the panel is built, each name once.
     void hearNews(std::string_view what);
+    // For what builds the rest of the panel after build(), as showWith() and a Backdrop do: the answer runs `show`, and
+    // until then the panel hears no news.
+    Action beforeNews(Action show);
 
     // Makes the page that the help icon opens; the room of the help pages says how.
     static inline std::function<Ref<BasePanel>(const std::string& helpKey)> makeHelpPanel;
@@ -86,6 +89,6 @@ private:
     double _posX, _posY;
     bool _vAlign;
     std::vector<std::shared_ptr<AssetHold>> _sets;
-    int _setsToCome = 0;                // calls of showWith() that wait for their pictures
+    int _partsToCome = 0;               // answers of beforeNews() that have not run
     std::vector<std::string> _news;     // that came meanwhile
 };

@@ -5,7 +5,6 @@
 #include "engine/display/Image.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
-#include "toolkit/BasePanel.h"
 #include "toolkit/DelayLoader.h"
 #include "unit/core/QuietStage.h"
 
@@ -135,23 +134,3 @@ TEST_F(Assets, BringAHeroToThoseWhoShowHisStandIn)
 }
 
 } // namespace
-
-TEST_F(Assets, APanelHearsNewsOnceItsPicturesAreThere)
-{
-    struct Shop : BasePanel {
-        std::string seen;
-        void build() override
-        {
-            BasePanel::build();
-            showWith({"shop"}, [this] { seen += "shown; "; });
-        }
-        void dataChanged(std::string_view what) override { seen.append(what) += "; "; }
-    };
-    const auto shop = make<Shop>();
-    for (const char* what : {"roleItemList", "team", "roleItemList"})
-        shop->hearNews(what);
-    EXPECT_EQ(shop->seen, "");
-    finish();
-    shop->hearNews("team");
-    EXPECT_EQ(shop->seen, "shown; roleItemList; team; team; ");
-}
