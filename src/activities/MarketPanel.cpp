@@ -1,5 +1,6 @@
 #include "activities/MarketPanel.h"
 
+#include <algorithm>
 
 namespace {
 
@@ -21,6 +22,19 @@ void MarketPanel::build()
     _list = _shop->list;
     addArrows(ArrowX, ArrowY);
     _tabs = put(make<MarkedTabs>(tabs(), [this](int) { showTab(); }), tabsX(), TabsY);
+}
+
+void MarketPanel::showFirstTab()
+{
+    const auto* end = kinds + tabs().size();
+    const auto* kind = std::find(kinds, end, _firstKind);
+    _tabs->choose(kind == end ? 0 : static_cast<int>(kind - kinds));
+}
+
+void MarketPanel::dataChanged(std::string_view what)
+{
+    if (what == "market")
+        _shop->refresh();
 }
 
 // Another tab begins on its first page.

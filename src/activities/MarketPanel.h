@@ -4,15 +4,22 @@
 #include "hub/OfferShop.h"
 #include "toolkit/ListPanel.h"
 
-// A shop with tabs in its title bar, and five offers on each page.
+// A shop with tabs in its title bar, and five offers on each page. It hears when the server has told anew what is
+// left of them: dataChanged("market").
 class MarketPanel : public ListPanel {
 public:
-    MarketPanel() : ListPanel(0, 488) { }
+    // `kind` names the tab that shows first; any other text means the first one.
+    explicit MarketPanel(std::string kind) : ListPanel(0, 488), _firstKind(std::move(kind)) { }
 
+    Value shownNow(const Value&) const override { return kinds[_tabs->current()]; }
+    void dataChanged(std::string_view what) override;
     void hideNotify() override;
 
 protected:
+    static constexpr const char* kinds[] = {"equip", "item", "box", "jewel"}; // of goods, by their tabs
+
     void build() override;
+    void showFirstTab(); // the last step of build()
 
     // --- The steps of a shop.
     virtual std::string strip() const = 0; // behind the tabs
@@ -27,4 +34,6 @@ protected:
 
 private:
     void showTab();
+
+    const std::string _firstKind;
 };

@@ -25,13 +25,7 @@ void ScoreShopPanel::build()
     MarketPanel::build();
     put(make<QuadText>(getText(Points), 24, White, LabelBox.width, LabelBox.height, "left"), LabelBox.x, LabelBox.y);
     _score = put(make<QuadText>("0", 24, White, ScoreBox.width, ScoreBox.height, "left"), ScoreBox.x, ScoreBox.y);
-    _tabs->choose(0);
-}
-
-void ScoreShopPanel::dataChanged(std::string_view what)
-{
-    if (what == "scores")
-        _shop->refresh();
+    showFirstTab();
 }
 
 double ScoreShopPanel::tabsX() const

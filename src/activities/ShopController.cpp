@@ -17,7 +17,13 @@ void takeScores(const Value& info)
 {
     ScoreShopPanel::shopInfo = info["info"];
     ScoreShopPanel::score = info["score"].toInt();
-    hub().noteChange("scores");
+    hub().noteChange("market");
+}
+
+void takeBought(const Value& reply)
+{
+    if (reply.has("allExchange"))
+        ShopView::allExchange = reply["allExchange"];
 }
 
 }
@@ -25,21 +31,28 @@ void takeScores(const Value& info)
 void ShopController::initItemShop(const Value& type)
 {
     call("shop/shopInit", [type](const Value& reply) {
-        if (reply.has("allExchange"))
-            ShopView::allExchange = reply["allExchange"];
+        takeBought(reply);
         hub().open("addShopPanelOk", type);
+    });
+}
+
+void ShopController::askWhatIsLeft()
+{
+    call("shop/shopInit", [](const Value& reply) {
+        takeBought(reply);
+        hub().noteChange("market");
     });
 }
 
 void ShopController::start(const Value& row, int count)
 {
+    on(GameEvent::ConnectionError, [] { make<ShopController>()->askWhatIsLeft(); }); // it may be paid for
     call(
         "item/buy",
         [](const Value& reply) {
             BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
             BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
-            if (reply.has("allExchange"))
-                ShopView::allExchange = reply["allExchange"];
+            takeBought(reply);
             stage().addMsgboxPanel(getText(Bought), Box::Ok);
         },
         Value::object({{"id", row}, {"shop_num", count}}));

@@ -11,4 +11,7 @@ public:
 
     void initScoreShop(); // the same for the score shop
     void scoreShoping(const Value& row);
+
+private:
+    void askWhatIsLeft(); // in the item shop on show
 };

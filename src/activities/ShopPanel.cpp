@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr std::string_view types[] = {"equip", "item", "box", "jewel"};
-
 enum Text { NeedsVip = 10122, WrongCount = 17100 };
 constexpr const char* OneVipPack = "VIP礼包只能买一个";
 
@@ -63,8 +61,7 @@ void ShopPanel::build()
     MarketPanel::build();
     _shop->askCount = [](const Offer& offer) { return make<ShopInputPanel>(offer); };
     _shop->closesFirst = true;
-    const auto* tab = std::ranges::find(types, _type);
-    _tabs->choose(tab == std::end(types) ? 0 : static_cast<int>(tab - types));
+    showFirstTab();
 }
 
 OfferShop::RowMaker ShopPanel::row() const
@@ -75,7 +72,7 @@ OfferShop::RowMaker ShopPanel::row() const
 std::vector<Offer> ShopPanel::offersOf(int tab)
 {
     std::vector<Value> rows = DataModel::shopList.items();
-    std::erase_if(rows, [tab](const Value& row) { return row["itemType"].text() != types[tab]; });
+    std::erase_if(rows, [tab](const Value& row) { return row["itemType"].text() != kinds[tab]; });
     sortRows(rows, {{"sequence", SortBy::NumberDown}});
     std::vector<Offer> offers;
     for (const Value& row : rows) {

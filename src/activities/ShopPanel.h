@@ -5,7 +5,7 @@
 // Equipment, items, boxes and jewels, for gems, silver or other items.
 class ShopPanel : public MarketPanel {
 public:
-    explicit ShopPanel(std::string type) : _type(std::move(type)) { }
+    using MarketPanel::MarketPanel;
 
 protected:
     void build() override;
@@ -14,9 +14,6 @@ protected:
     OfferShop::RowMaker row() const override;
     std::vector<Offer> offersOf(int tab) override;
     Ref<BaseController> buy(const Offer& offer, int count) override;
-
-private:
-    const std::string _type; // of the tab that shows first
 };
 
 class ShopView : public OfferView {
