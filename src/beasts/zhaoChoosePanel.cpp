@@ -26,9 +26,7 @@ enum State { Closed = 0, Open = 1 };
 
 void addButton(BaseView& row, const char* picture, Action pressed)
 {
-    const auto small = row.put(make<BaseSprite>(), ButtonX);
-    small->setScale(ButtonScale);
-    small->PngBtn(0, 0, picture, std::move(pressed));
+    row.PngBtn(ButtonX, 0, picture, std::move(pressed))->setScale(ButtonScale);
 }
 
 // "Echo Bell * 5"
