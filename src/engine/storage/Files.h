@@ -15,9 +15,10 @@ std::string privatePath(std::string_view name);
 bool isSafeName(std::string_view name);
 
 std::optional<std::string> readFile(const std::string& path);       // also runs in the background
-// Writes a temporary file first, then renames it: a file is there whole or not at all.
+// Writes a temporary file first, then renames it: who ends meanwhile leaves the old one whole. Only a power cut may
+// leave an empty file.
 bool writeFile(const std::string& path, std::string_view bytes);
-bool fileExists(const std::string& path);                           // and holds something: power cuts leave empty ones
+bool fileExists(const std::string& path);                           // and is not empty
 void removeFile(const std::string& path);
 
 // The shipped files of a folder ("assets/pex"), from the index that the package carries.
