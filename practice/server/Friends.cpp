@@ -31,10 +31,12 @@ void without(Call& call, const std::string& list, const Value& id)
     call.player.state.set(list, left);
 }
 
-// The next one whom he does not know yet. No screen tells him anybody's number.
+// The next one whom he neither knows nor has refused. No screen tells him anybody's number.
 void askForFriendship(Call& call)
 {
     Value known = listOf(call, "friends").copy();
+    for (const Value& id : listOf(call, "friend_refused").items())
+        known.push(id);
     for (const Value& request : listOf(call, "friend_infos").items())
         known.push(request["role_id"]);
     for (const Value& other : rivals(call.world))
@@ -103,6 +105,12 @@ void answerRequest(Call& call)
     tellRequests(call);
 }
 
+void refuse(Call& call)
+{
+    listOf(call, "friend_refused").push(call.sent["uid"]);
+    answerRequest(call);
+}
+
 void approve(Call& call)
 {
     const Value most = call.player.vip(call.world)["friends"];
@@ -149,7 +157,7 @@ const Commands commands{
     {"friend/search", search},
     {"friend/apply", apply},
     {"friend/getApplyList", tellRequests},
-    {"friend/delApply", answerRequest},
+    {"friend/delApply", refuse},
     {"friend/approve", approve},
     {"friend/delFriend", [](Call& call) { without(call, "friends", call.sent["uid"]); }},
     {"friend/fight", fightFriend},
