@@ -2,6 +2,8 @@
 
 #include "app/GameStage.h"
 #include "core/DesignStage.h"
+#include "core/NewDay.h"
+#include "engine/Clock.h"
 #include "toolkit/GameSound.h"
 
 void Main::build()
@@ -11,8 +13,12 @@ void Main::build()
     setUpDesignStage(screen.stageWidth(), screen.stageHeight());
     screen.on("resize", whileAlive(this, [&screen] { resizeScreen(screen.stageWidth(), screen.stageHeight()); }));
     _application.on("deactivate", whileAlive(this, [] { gameSound().pauseMusic(); }));
-    _application.on("activate", whileAlive(this, [] { gameSound().resureMusic(); }));
+    _application.on("activate", whileAlive(this, [] {
+        gameSound().resureMusic();
+        lookAtDay();
+    }));
     _application.on("back", whileAlive(this, [this] { _stage->askToLeave([this] { _application.quit(); }); }));
+    startTimer(this, 1000, lookAtDay);
 
     _stage = make<GameStage>();
     _application.addRoot(_stage);

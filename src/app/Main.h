@@ -4,8 +4,8 @@
 
 class GameStage;
 
-// The game on a device: builds the stage, keeps the music quiet in the background, and makes a
-// question of the back key.
+// The game on a device: builds the stage, keeps the music quiet in the background, watches for a new day, and makes
+// a question of the back key.
 class Main : public Object {
 public:
     explicit Main(Application& application) : _application(application) {}

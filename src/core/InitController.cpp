@@ -245,10 +245,11 @@ bool applyStartData(const Value& data)
 {
     if (!data["user"].isObject() || data["role_task_list"].isNull())
         return false;
-    const Value heroesBefore = DataModel::roleCardList;
-    DataModel::emptyBelongings();
+    // First, since a day may begin: its screens look at what the player has.
     setServerTime(data["user"]["timestamp"]);
     setServerTime(data["serverTime"]);
+    const Value heroesBefore = DataModel::roleCardList;
+    DataModel::emptyBelongings();
     loadPlayer(data);
     loadCards(data, heroesBefore);
     loadTasks(data);

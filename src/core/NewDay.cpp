@@ -1,5 +1,9 @@
 #include "core/NewDay.h"
 
+#include "core/DataModel.h"
+#include "core/ServerTime.h"
+
+#include <utility>
 #include <vector>
 
 namespace {
@@ -17,8 +21,13 @@ void atNewDay(std::function<void()> beginAnew)
     allToBegin().push_back(std::move(beginAnew));
 }
 
-void beginDay()
+// Before a player has entered nothing has been counted.
+void lookAtDay()
 {
+    static int known = 0;
+    const int today = serverDay();
+    if (std::exchange(known, today) == today || !DataModel::gameUserObject)
+        return;
     for (const auto& beginAnew : allToBegin())
         beginAnew();
 }

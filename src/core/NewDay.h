@@ -9,5 +9,6 @@
 //     atNewDay([] { AnswersPanel::answerQ = Value::list(); });
 void atNewDay(std::function<void()> beginAnew);
 
-// For the main screen, which waits for midnight.
-void beginDay();
+// Begins the day if the clock has struck. It is asked each second, on waking, and by each reply that tells the time:
+// what such a reply brings counts for the new day.
+void lookAtDay();

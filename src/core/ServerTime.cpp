@@ -1,6 +1,7 @@
 #include "core/ServerTime.h"
 
 #include "core/DataModel.h"
+#include "core/NewDay.h"
 #include "engine/Clock.h"
 
 #include <cmath>
@@ -22,13 +23,15 @@ double serverTimeOfDay()
     return std::fmod(serverTime() + ServerZone, Day);
 }
 
-double nextServerDay()
+int serverDay()
 {
-    return serverTime() - serverTimeOfDay() + Day;
+    return static_cast<int>((serverTime() + ServerZone) / Day);
 }
 
 void setServerTime(const Value& seconds)
 {
-    if (seconds.isSet())
-        DataModel::subTime = (wallTime() - seconds.toNumber()) * 1000;
+    if (!seconds.isSet())
+        return;
+    DataModel::subTime = (wallTime() - seconds.toNumber()) * 1000;
+    lookAtDay();
 }

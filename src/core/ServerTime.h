@@ -6,10 +6,10 @@ class Value;
 // from the device's clock, which players set as they like; it goes on while the client sleeps.
 double serverTime();
 
-// What the clock of the main screen shows: seconds since midnight where the server stands. And when the next day
-// begins there, by serverTime().
+// What the clock of the main screen shows: seconds since midnight where the server stands. And the day there,
+// counted from 1970.
 double serverTimeOfDay();
-double nextServerDay();
+int serverDay();
 
-// Each reply that says when it was written sets the time anew; null says nothing.
+// Each reply that says when it was written sets the time anew, and may begin a day; null says nothing.
 void setServerTime(const Value& seconds);

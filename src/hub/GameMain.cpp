@@ -3,8 +3,6 @@
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/InitController.h"
-#include "core/NewDay.h"
-#include "core/ServerTime.h"
 #include "core/SocketConnection.h"
 #include "core/Stage.h"
 #include "core/TeamScore.h"
@@ -16,7 +14,6 @@
 #include "hub/NoticePanel.h"
 #include "hub/TitlePanel.h"
 #include "toolkit/BasePanel.h"
-#include "toolkit/Countdown.h"
 #include "toolkit/GameSound.h"
 
 #include <algorithm>
@@ -111,7 +108,6 @@ void GameMain::setUp()
     _mainLayer->addChildAt(_bottomPanel, BarPlace);
     open("addMainPanel", {});
     googlePlay().reportUnconsumed();
-    waitForMidnight();
 
     if (gameConfig().isNeedCreateName) {
         _noticeLayer->addChild(make<CreateUserPanel>());
@@ -125,16 +121,6 @@ void GameMain::setUp()
         open("addContinuousLoginPanel", {});
     else
         dataChanged("displayNotice");
-}
-
-void GameMain::waitForMidnight()
-{
-    _night = make<Countdown>(this);
-    _night->ended = [this] {
-        beginDay();
-        _night->start(nextServerDay());
-    };
-    _night->start(nextServerDay());
 }
 
 // The smaller game of the stores' reviewers lacks some of the screens to which the tutorial leads.

@@ -9,7 +9,6 @@
 class BaseController;
 class BasePanel;
 class BottomPanel;
-class Countdown;
 class GuildeMark;
 class TitlePanel;
 struct EntryPoint;
@@ -65,7 +64,6 @@ protected:
 
 private:
     void setUp();
-    void waitForMidnight();
     void resumeGuide();
     void endGuide();
     bool isGuideElsewhere() const;
@@ -85,6 +83,5 @@ private:
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;
     Ref<DisplayObject> _arenaButtons;
-    Ref<Countdown> _night;
     bool _isSetUp = false;
 };

@@ -1,6 +1,7 @@
 #include "core/ResultController.h"
 
 #include "core/DataModel.h"
+#include "core/NewDay.h"
 #include "core/ServerTime.h"
 #include "engine/data/Json.h"
 #include "unit/core/QuietStage.h"
@@ -64,6 +65,29 @@ TEST(ServerTime, IsSetByEachReplyThatNamesOne)
     }
     advanceClock(60);
     EXPECT_DOUBLE_EQ(serverTime(), 4'000'660);
+    DataModel::userObject = DataModel::lastUserObject = nullptr;
+    DataModel::subTime = 0;
+}
+
+// After a sleep the client may believe that it is still yesterday.
+TEST(NewDay, BeginsBeforeWhatItsFirstReplyBringsIsCounted)
+{
+    const QuietStage stage;
+    static int bought;
+    atNewDay([] { bought = 0; });
+    setWallTime(5'000'000);
+    DataModel::gameUserObject = nullptr;
+    take(R"({"user_change": {"id": 7, "timestamp": 4000000}})");
+    DataModel::gameUserObject = make<GameUserObject>();
+    bought = 3;
+    take(R"({"user_change": {"id": 7, "timestamp": 4000900}})");
+    EXPECT_EQ(bought, 3);
+    take(R"({"user_change": {"id": 7, "timestamp": 4086400}})");
+    ++bought;
+    advanceClock(1);
+    lookAtDay();
+    EXPECT_EQ(bought, 1);
+    DataModel::gameUserObject = nullptr;
     DataModel::userObject = DataModel::lastUserObject = nullptr;
     DataModel::subTime = 0;
 }
