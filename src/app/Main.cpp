@@ -2,6 +2,7 @@
 
 #include "app/GameStage.h"
 #include "core/DesignStage.h"
+#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "engine/Clock.h"
 #include "toolkit/GameSound.h"
@@ -12,7 +13,10 @@ void Main::build()
     Screen& screen = _application.screen();
     setUpDesignStage(screen.stageWidth(), screen.stageHeight());
     screen.on("resize", whileAlive(this, [&screen] { resizeScreen(screen.stageWidth(), screen.stageHeight()); }));
-    _application.on("deactivate", whileAlive(this, [] { gameSound().pauseMusic(); }));
+    _application.on("deactivate", whileAlive(this, [] {
+        gameSound().pauseMusic();
+        hub().dataChanged("sleep");
+    }));
     _application.on("activate", whileAlive(this, [] {
         gameSound().resureMusic();
         lookAtDay();

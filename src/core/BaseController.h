@@ -28,6 +28,9 @@ public:
     // The server refused, the connection was lost, or no reply came in time: give back what was locked or
     // shown early for the request. The player reads why in a box that comes by itself, but for a time-out.
     Action failed;
+    // By a spinner that a request is on its way, and in a box why it failed; not for what he never asked for. Set
+    // before the call.
+    bool tellsPlayer = true;
 
     // `params` gets the fields that every command carries. Without `error`, `fault` or `overtime` the
     // controller sends an event instead.
@@ -44,6 +47,4 @@ protected:
     void disposing() override;
 
     Value sendObject = Value::object();     // the command's own fields
-    // By a spinner that a request is on its way, and in a box why it failed; not for what he never asked for.
-    bool tellsPlayer = true;
 };

@@ -95,7 +95,8 @@ void putText(BaseSprite& layer, Point place, const std::string& text, double siz
 
 SkinCardPanel::SkinCardPanel(const std::string& ownedCard)
     : BasePanel(0, PanelHeight), _hero(DataModel::roleCardList[ownedCard].as<CardObject>()),
-      _boughtLookBefore(_hero->role_curSkin), _lookBefore(_hero->curSkin()), _look(_lookBefore)
+      _boughtLookBefore(_hero->role_curSkin), _lookBefore(_hero->curSkin()), _look(_lookBefore),
+      _savedLook(_lookBefore)
 {
 }
 
@@ -217,11 +218,16 @@ void SkinCardPanel::showGains()
         skill.isNull() ? getText(NoSkill) : skill["name"].text());
 }
 
-// All screens show it from now on. The server hears of it when the player leaves.
+// All screens show it from now on. The server hears of it when the player leaves, or the client goes to sleep.
 void SkinCardPanel::wear(int look)
 {
     _look = look;
-    _hero->role_curSkin = look == _lookBefore ? _boughtLookBefore : look;
+    _hero->role_curSkin = recordOf(look);
+}
+
+int SkinCardPanel::recordOf(int look) const
+{
+    return look == _lookBefore ? _boughtLookBefore : look;
 }
 
 void SkinCardPanel::buy()
@@ -240,19 +246,37 @@ void SkinCardPanel::buy()
     stage().addMsgboxPanel(getText(BuyThis, Value::object({{"cost", cost}})), Box::YesNo, send);
 }
 
+void SkinCardPanel::save(bool isAsked)
+{
+    if (_look == _savedLook)
+        return;
+    const auto controller = make<SkinCardController>();
+    controller->tellsPlayer = isAsked;
+    controller->failed = [panel = Weak<SkinCardPanel>(this), id = _hero->id, refused = _look, saved = _savedLook,
+                             record = recordOf(_savedLook)] {
+        if (panel) {
+            panel->_savedLook = saved; // he will leave with it, and may have more luck
+            return;
+        }
+        const auto hero = DataModel::roleCardList[id].as<CardObject>();
+        if (!hero || hero->role_curSkin != refused)
+            return; // he has changed again since
+        hero->role_curSkin = record;
+        hub().dataChanged("roleCardList");
+        hub().dataChanged("team"); // the main screen shows him
+    };
+    controller->useCurChooseSkin(_hero->id, _look);
+    _savedLook = _look;
+}
+
+void SkinCardPanel::dataChanged(std::string_view what)
+{
+    if (what == "sleep")
+        save(false);
+}
+
 void SkinCardPanel::hideNotify()
 {
-    if (_look != _lookBefore) {
-        const auto controller = make<SkinCardController>();
-        controller->failed = [id = _hero->id, refused = _look, before = _boughtLookBefore] {
-            const auto hero = DataModel::roleCardList[id].as<CardObject>();
-            if (!hero || hero->role_curSkin != refused)
-                return; // he has changed again since
-            hero->role_curSkin = before;
-            hub().dataChanged("roleCardList");
-            hub().dataChanged("team"); // the main screen shows him
-        };
-        controller->useCurChooseSkin(_hero->id, _look);
-    }
+    save(true);
     BasePanel::hideNotify();
 }

@@ -10,6 +10,7 @@ public:
     explicit SkinCardPanel(const std::string& ownedCard);
 
     void hideNotify() override;
+    void dataChanged(std::string_view what) override;
     bool givesWayToItsLike() const override { return true; }
 
     // The two bars of an attribute: what the looks of a hero have given him, and what they all could give.
@@ -29,11 +30,14 @@ private:
     void setSkinGrowValue();
     void showGains();
     void wear(int look);
+    int recordOf(int look) const; // as the hero's record names it
+    void save(bool isAsked); // by the player, who then hears how it ends
     void buy();
 
     const Ref<CardObject> _hero;
     const int _boughtLookBefore, _lookBefore; // as he came; the first one is 0 while he wears his own
     int _look; // that he will wear
+    int _savedLook; // the last one of which the server has heard
     Value _shown; // the look on which the row rests
     Ref<BaseSprite> _detail; // all that depends on it
 };

@@ -126,6 +126,16 @@ void TeamPanel::dataChanged(std::string_view what)
 {
     if (what == "guidePutOnHero")
         guidePutOnHero();
+    if (what == "sleep" && _isChanged)
+        saveUnasked();
+}
+
+// He still sees the board: leaving it saves once more, and then he hears of a refusal.
+void TeamPanel::saveUnasked()
+{
+    const auto saving = make<TeamController>();
+    saving->tellsPlayer = false;
+    saving->setTeam(currentSave());
 }
 
 // The tutorial puts the hero whom the player has just drawn into the team. Who has left the game meanwhile gets

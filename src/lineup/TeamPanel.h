@@ -21,4 +21,5 @@ private:
     void addButtons();
     void switchTeam();
     void guidePutOnHero();
+    void saveUnasked();
 };

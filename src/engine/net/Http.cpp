@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <arpa/inet.h>
+#include <chrono>
 #include <curl/curl.h>
 #include <memory>
 #include <string_view>
@@ -18,6 +19,7 @@ constexpr long secondsWithoutAByte = 60;        // then a download counts as los
 // its way fails. curl counts full seconds: this stands for up to 4.
 constexpr long secondsToKeepIdle = 3;
 constexpr std::size_t mostBytes = 512u << 20;
+constexpr std::chrono::milliseconds longestLeaving{1000}, leavingStep{20};
 
 struct Exchange {
     Exchange(HttpId id, HttpRequest request);
@@ -219,6 +221,20 @@ void stepHttp()
 int httpWaiting()
 {
     return static_cast<int>(exchanges().size());
+}
+
+void sendWaitingHttp()
+{
+    using Clock = std::chrono::steady_clock;
+    const auto hasLeft = [](const std::shared_ptr<Exchange>& exchange) {
+        return !exchange->request.body || exchange->given == exchange->request.body->size();
+    };
+    const auto end = Clock::now() + longestLeaving;
+    int running = 1;
+    while (running > 0 && !std::ranges::all_of(exchanges(), hasLeft) && Clock::now() < end) {
+        curl_multi_poll(transfers(), nullptr, 0, leavingStep.count(), nullptr);
+        curl_multi_perform(transfers(), &running);
+    }
 }
 
 std::string resolveUrl(const std::string& base, const std::string& link)

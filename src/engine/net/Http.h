@@ -23,6 +23,8 @@ HttpId sendHttp(HttpRequest request);
 void abandonHttp(HttpId id);        // nothing more is told; 0 and ended requests are fine
 void stepHttp();                    // tells what has come; called once a step
 int httpWaiting();                  // requests on their way
+// Before a sleep from which the client may never wake: waits until the commands have left, a second at most.
+void sendWaitingHttp();
 
 // The address that a link leads to, seen from the page at `base`; empty unless it is one of HTTP or
 // HTTPS.

@@ -134,6 +134,7 @@ void Application::goToBackground()
     _screen->cancelTouches();
     holdMixer(true);
     send("deactivate");
+    sendWaitingHttp();
 }
 
 void Application::returnFromBackground()
