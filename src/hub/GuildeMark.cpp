@@ -9,6 +9,7 @@
 #include "engine/display/Quad.h"
 #include "toolkit/GameAssetManager.h"
 #include "toolkit/GameText.h"
+#include "toolkit/ScrollContainer.h"
 
 namespace {
 
@@ -30,6 +31,8 @@ constexpr int PointerRate = 18;
 void GuildeMark::build()
 {
     BaseSprite::build();
+    on(DisplayEvent::AddedToStage, [this] { holdLists(); });
+    on(DisplayEvent::RemovedFromStage, [this] { holdLists(); });
     _step = DataModel::guideList[stage().guideStep];
     if (_step["talk"][0].isNull()) {
         showHole();
@@ -91,6 +94,8 @@ void GuildeMark::showHole()
     darken(x, 0, width, y);
     darken(x + width, 0, right - x - width, bottom);
     darken(x, y + height, width, bottom - y - height);
+    _holeHeight = height;
+    holdLists();
 
     auto pointer = GameAssetManager::getMC("gclick", PointerRate, false);
     pointer->moveTo(std::trunc(x + width / 2 - pointer->width() / 2),
@@ -99,6 +104,11 @@ void GuildeMark::showHole()
     pointer->on(DisplayEvent::EnterFrame, [pointer = pointer.get()] { pointer->setVisible(!stage().hasBox); });
     scheduler().add(pointer.get());
     addChild(pointer);
+}
+
+void GuildeMark::holdLists() const
+{
+    ScrollContainer::onlyFreeHeight = onStage() ? _holeHeight : 0;
 }
 
 void GuildeMark::darken(double x, double y, double width, double height)

@@ -54,12 +54,17 @@ void ScrollContainer::addObj(Ref<BaseChooser> list)
     keepInReach();
 }
 
+bool ScrollContainer::canMove() const
+{
+    return isAllowMove && (onlyFreeHeight == 0 || onlyFreeHeight >= scrollHeigh);
+}
+
 // Several fingers may lie on the list. The first one drags it, and the rows may act again when the
 // last one has lifted.
 void ScrollContainer::hear(const Touch& touch)
 {
     if (touch.began()) {
-        if (_fingers.empty() && isAllowMove)
+        if (_fingers.empty() && canMove())
             _dragFinger = touch.finger;
         _fingers.insert(touch.finger);
     }
@@ -67,7 +72,7 @@ void ScrollContainer::hear(const Touch& touch)
                              LongestTap * design().scale)
         scrollItem->itemTouchable = false;
     if (touch.finger == _dragFinger)
-        isAllowMove ? onTouch(touch) : stopDrag(touch);
+        canMove() ? onTouch(touch) : stopDrag(touch);
     if (!touch.ended() && !touch.cancelled())
         return;
     _fingers.erase(touch.finger);

@@ -25,6 +25,10 @@ public:
     Path path = SCROLL_X;                       // as the list lies; SCROLL_Y glides, and springs back past either end
     bool isAllowMove = true;                    // false: the list stays where it is
 
+    // The tutorial may darken all but one place, of this height in pixels; 0: it doesn't. Lists that are higher stand
+    // still then: the player could drag away what he has to touch there, and would be shut in.
+    static inline double onlyFreeHeight = 0;
+
     double correct() const { return _correct; }
     void setCorrect(double designUnits) { _correct = designUnits * design().scale; }
     void setCorrectHead(double designUnits);    // where a horizontal list rests on its left
@@ -65,6 +69,7 @@ protected:
 private:
     friend BaseChooser;
 
+    bool canMove() const;
     void hear(const Touch& touch);              // all touches on the list
     void stopDrag(Touch touch);
     void keepInReach();                         // after the list has been filled anew
