@@ -34,7 +34,7 @@ void registerShops()
         {.name = "addShopPanelOk", .open = [](const Value& type) { return make<ShopPanel>(type.text()); }});
     registerAction("initScoreShop", [](const Value&) { make<ShopController>()->initScoreShop(); });
     registerEntryPoint(
-        {.name = "addscoreShopPanel", .open = [](const Value& tab) { return make<ScoreShopPanel>(tab.text()); }});
+        {.name = "addscoreShopPanel", .open = [](const Value&) { return make<ScoreShopPanel>(); }});
     registerEntryPoint({.name = "addRechargePanel",
         .bar = "shop",
         .lightsInReviewOnly = true,

@@ -9,10 +9,10 @@
 class MarketPanel : public ListPanel {
 public:
     // `kind` names the tab that shows first; any other text means the first one.
-    explicit MarketPanel(std::string kind) : ListPanel(0, 488), _firstKind(std::move(kind)) { }
+    explicit MarketPanel(std::string kind = "") : ListPanel(0, 488), _firstKind(std::move(kind)) { }
 
-    Value shownNow(const Value&) const override { return kinds[_tabs->current()]; }
     void dataChanged(std::string_view what) override;
+    bool hearsOfAll() const override { return true; }
     void hideNotify() override;
 
 protected:

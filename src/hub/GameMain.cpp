@@ -239,7 +239,10 @@ void GameMain::dataChanged(std::string_view what)
 // player came once more.
 void GameMain::openAnew()
 {
-    const auto panel = _entry ? _entry->open(_next->shownNow(_value)) : nullptr;
+    if (!_entry || _next->hearsOfAll())
+        return;
+    _value = _next->shownNow(_value);
+    const auto panel = _entry->open(_value);
     if (!panel)
         return;
     _next = nullptr; // it need not give way to its like

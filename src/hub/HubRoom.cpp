@@ -29,12 +29,8 @@ void registerHubRoom()
             *bought = 0;
     });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
-    // It hears of all that it shows, so it stays, with the news that the player may be reading.
-    registerEntryPoint({.name = "addMainPanel", .bar = "main", .open = [](const Value&) -> Ref<BasePanel> {
-                            if (dynamic_cast<MainPanel*>(GameMain::instance()->nextPannel()))
-                                return nullptr;
-                            return make<MainPanel>(0, 488);
-                        }});
+    registerEntryPoint(
+        {.name = "addMainPanel", .bar = "main", .open = [](const Value&) { return make<MainPanel>(0, 488); }});
     registerEntryPoint(
         {.name = "addSystemSettingPanel", .open = [](const Value&) { return make<SysSetingPanel>(0, 410); }});
     registerAction("addNoticePanel",

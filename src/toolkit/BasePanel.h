@@ -38,6 +38,9 @@ public:
     // The value with which its entry point opens it as it is now. The player may have turned to another hero or tab
     // since it was opened.
     virtual Value shownNow(const Value& opened) const { return opened; }
+    // A screen that redraws whatever a reply may change stays on its tab and page when a reply got lost. All others are
+    // opened anew then.
+    virtual bool hearsOfAll() const { return false; }
 
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
     // redraw. Never comes before the panel is built.
