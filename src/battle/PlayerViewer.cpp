@@ -96,8 +96,7 @@ void PlayerViewer::back()
     dispose();
     playerData().destroy();
     stage().addMain();
-    if (!_callback) // else its screen goes on from here, with the next fight of a match for one: it must stay
-        InitController::catchUpIfBehind();
+    InitController::catchUpIfBehind();
 }
 
 // --- The speed and the way out
