@@ -7,6 +7,8 @@ class FamilyApplyPanel : public FamilyScreen {
 public:
     explicit FamilyApplyPanel(Value applicants) : _applicants(std::move(applicants)) { }
 
+    bool givesWayToItsLike() const override { return true; } // the new one has a newer list
+
     void updateData(const Value& applicants);
     void showTeam(const Value& applicant);
     void answer(const Value& applicant, bool isAccepted);

@@ -122,18 +122,22 @@ void FamilyController::quitFamily()
     });
 }
 
+// Where the reply got lost, the list tells how it ended, also below.
 void FamilyController::setManager(const Value& member, bool isToBe)
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->getFamilyMenbers(); });
     call("family/setManager", {}, Value::object({{"id", member}, {"action", isToBe ? "up" : "down"}}));
 }
 
 void FamilyController::kickFamily(const Value& member)
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->getFamilyMenbers(); });
     call("family/kick", {}, Value::object({{"id", member}}));
 }
 
 void FamilyController::submitApplyRes(const Value& applicant, bool isAccepted)
 {
+    on(GameEvent::ConnectionError, [] { make<FamilyController>()->getApplyList(); });
     call("family/applyRes", keepFamily, Value::object({{"id", applicant}, {"action", isAccepted}}));
 }
 

@@ -8,6 +8,8 @@ class FamilyMenbersPanel : public FamilyScreen {
 public:
     explicit FamilyMenbersPanel(Value members) : _members(std::move(members)) { }
 
+    bool givesWayToItsLike() const override { return true; } // the new one has a newer list
+
     void update(const Value& members);
     void showManager(const Value& member);
 
