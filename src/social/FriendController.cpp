@@ -139,12 +139,19 @@ void FriendController::apply(const Value& player)
 
 void FriendController::approve(const Value& player)
 {
-    call("friend/approve", showRequests, uid(player));
+    answer("friend/approve", player);
 }
 
 void FriendController::delApply(const Value& player)
 {
-    call("friend/delApply", showRequests, uid(player));
+    answer("friend/delApply", player);
+}
+
+// Where the reply got lost, those who still wait tell how it ended.
+void FriendController::answer(const std::string& command, const Value& player)
+{
+    on(GameEvent::ConnectionError, [] { make<FriendController>()->applyList(); });
+    call(command, showRequests, uid(player));
 }
 
 // --- Among friends

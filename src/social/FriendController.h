@@ -35,6 +35,7 @@ public:
     void sendMail(const Value& player, const std::string& letter);
 
 private:
+    void answer(const std::string& command, const Value& player); // who wants to be a friend
     void order(const std::string& command, const Value& player, Result done);
     static Value listed(List list);
     static void note(List list, const Value& player);
