@@ -181,15 +181,9 @@ void BeastInheritPanel::countUp()
 
 std::vector<Value> BeastInheritChooserPanel::records()
 {
-    const bool gives = from == "chooseUp";
-    std::vector<Value> beasts;
-    for (const Value& record : BeastChooserPanel::records()) {
-        const auto beast = record.as<BeastObject>();
-        beast->canInherit = !BeastInheritPanel::inheritObject[beast->beast].isSet();
-        beast->canAcceptInherit = !BeastInheritPanel::acceptObject[beast->beast].isSet();
-        if (gives ? beast->canInherit : beast->canAcceptInherit)
-            beasts.push_back(record);
-    }
+    const Value& barred = from == "chooseUp" ? BeastInheritPanel::inheritObject : BeastInheritPanel::acceptObject;
+    std::vector<Value> beasts = BeastChooserPanel::records();
+    std::erase_if(beasts, [&](const Value& beast) { return barred[beast["beast"]].isSet(); });
     return beasts;
 }
 

@@ -16,7 +16,6 @@ public:
 
     std::string beast;                  // "1" to "10", row of `beast`
     int exp = 0;
-    bool canInherit = false, canAcceptInherit = false;      // marks of the inheritance list
 
     int level() const;
     double expPro() const;              // part of the level that is done
