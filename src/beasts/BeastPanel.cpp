@@ -212,7 +212,7 @@ void BeastPanel::showBeast(int place)
 
 void BeastPanel::dataChanged(std::string_view what)
 {
-    if (what == "beastMeals" && current()) // there may be nobody to feed
+    if ((what == "beastMeals" || what == "team") && current()) // there may be nobody to feed
         refresh();
 }
 
