@@ -4,6 +4,7 @@
 #include "beasts/BeastPanel.h"
 #include "core/BagUtil.h"
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -47,6 +48,8 @@ void BeastController::updateExperience()
             if (const auto beast = DataModel::roleBeastList[id].as<BeastObject>())
                 beast->exp = exp.toInt();
         });
+        BeastPanel::growCount = reply["grow"].toInt();
+        hub().noteChange("beastMeals");
     });
 }
 
@@ -64,6 +67,7 @@ void BeastController::downBeast()
 
 void BeastController::grow(const std::string& beast, Meal meal)
 {
+    on(GameEvent::ConnectionError, [] { make<BeastController>()->updateExperience(); }); // it may be eaten
     call(
         "beast/grow",
         [](const Value& reply) {

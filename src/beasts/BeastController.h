@@ -10,7 +10,7 @@ public:
     enum class Meal { Normal, Rich, WholeDay }; // for silver, for gems, or one after the other for silver
 
     void getBeastInfo(); // then opens the beast screen
-    void updateExperience(); // of the beasts that are known, without a word to the player
+    void updateExperience(); // and today's meals, without a word to the player
     void upBeast(const std::string& beast); // it goes to battle with the team
     void downBeast();
     void grow(const std::string& beast, Meal meal);

@@ -213,7 +213,15 @@ void BeastPanel::showBeast(int place)
 void BeastPanel::dataChanged(std::string_view what)
 {
     if ((what == "beastMeals" || what == "team") && current()) // there may be nobody to feed
-        refresh();
+        showGrown();
+}
+
+// Who has eaten may have another form by now.
+void BeastPanel::showGrown()
+{
+    for (const auto& view : _strip->scrollItem->viewList)
+        static_cast<BeastView&>(*view).changeBeastView();
+    refresh();
 }
 
 void BeastPanel::refresh()
@@ -287,9 +295,7 @@ void BeastPanel::mealEaten(const Value& reply)
     const auto fed = DataModel::roleBeastList[gain[0]].as<BeastObject>();
     if (!fed)
         return;
-    for (const auto& view : _strip->scrollItem->viewList)
-        static_cast<BeastView&>(*view).changeBeastView();
-    refresh();
+    showGrown();
     addEffect();
     const int before = walkLevels(DataModel::levelList, "beastExp", fed->exp - gain[1].toInt()).level;
     if (fed->level() > before)

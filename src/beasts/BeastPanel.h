@@ -30,6 +30,7 @@ private:
 
     void showBeast(int place);
     void refresh();
+    void showGrown();
     void showBattleButton(bool isInBattle);
 
     void feed(BeastController::Meal meal);
