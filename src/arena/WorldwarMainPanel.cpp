@@ -98,6 +98,8 @@ void WorldwarMainPanel::dataChanged(std::string_view what)
 // over the ranking.
 void WorldwarMainPanel::enter()
 {
+    if (WorldwarController::lobbyData.empty())
+        make<WorldwarController>()->initWorldwar(); // a new day has begun, and nothing was heard of it
     if (WorldwarController::lobbyData["worldwar"]["num"].toInt() == 0)
         return;
     const Value run = WorldwarController::roleData["worldwar"];
