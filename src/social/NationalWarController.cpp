@@ -127,7 +127,7 @@ void NationalWarController::callInCity(const std::string& command, const Value& 
         params);
 }
 
-// Where only the reply gets lost, the player has moved, or the city is his.
+// Where only the reply gets lost, the player has moved or withdrawn, or the city is his.
 void NationalWarController::refreshIfLost(const Value& city)
 {
     on(GameEvent::ConnectionError, [city] { make<NationalWarController>()->refresh(city); });
@@ -147,6 +147,7 @@ void NationalWarController::garrison(const Value& city)
 
 void NationalWarController::evacuation()
 {
+    refreshIfLost(DataModel::roleState["position"]);
     callInCity("nationalwar/evacuation", {}, Withdrawn);
 }
 
