@@ -44,6 +44,7 @@ constexpr GuideTrigger guideTriggers[] = {
 };
 
 constexpr int FirstDrawStep = 5;
+constexpr int StrengthenSteps[] = {18, 19}, StrengthenedStep = 21;
 
 // Where a player finds himself who left the tutorial at a step: on the screen that it needs, or
 // further on, when what it asked for cannot be seen any more.
@@ -363,6 +364,9 @@ void GameMain::checkGuide()
     const int price = DataModel::parsedSetting("lotteryCost")[1].toInt();
     if (stage().guideStep == FirstDrawStep && !covers(DataModel::userObject->gem(), price))
         ++stage().guideStep;
+    // Who has sold all that he could wear has nothing to strengthen.
+    if (DataModel::roleEquipList.empty() && std::ranges::count(StrengthenSteps, stage().guideStep) > 0)
+        stage().guideStep = StrengthenedStep;
     for (const auto& [step, entryPoint, skip] : guideResumes)
         if (step == stage().guideStep) {
             if (!entryPoint.empty())

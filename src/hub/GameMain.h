@@ -43,7 +43,7 @@ public:
     // --- The tutorial.
     void checkGuide();                          // goes on where the player left it
     void removeGameMask();                      // its step is done
-    void hideGameMask();                        // only out of sight: the next mask ends its step
+    void hideGameMask();                        // out of sight, until the next step or the main screen
 
     void gotoPvp();                             // shows or hides the two arena buttons
     // One of them has been pressed, or news lead there. `ask` sends the mode's first request, whose reply
