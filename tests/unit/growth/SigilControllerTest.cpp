@@ -46,9 +46,9 @@ TEST_F(Sigils, FreeThePlaceThatAnotherOneTakes)
     EXPECT_EQ(DataModel::roleSigilList["1"]["role_card_id"].text(), "0");
     EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 2u);
 
-    // Ids come as text as well.
+    // Ids come as text as well, and places as keys.
     answer([] { make<SigilController>()->removeCardSigil(2); },
-        R"({"role_card_sigil": {"id": "7", "sigils": [0, 0, 0, 0, 0, 0, 0, 0]}, "unmount_sigil": {"id": "2"}})");
+        R"({"role_card_sigil": {"id": "7", "sigils": {"0": 0}}, "unmount_sigil": {"id": "2"}})");
     EXPECT_EQ(gain(), 0);
     EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 3u);
 }
