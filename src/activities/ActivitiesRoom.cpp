@@ -17,6 +17,7 @@
 #include "activities/ShopPanel.h"
 #include "activities/VIPInfoPanel.h"
 #include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
@@ -66,6 +67,7 @@ void registerDaily()
     });
     atNewDay([] {
         AnswersPanel::answerQ = Value::list();
+        hub().dataChanged("questions");
         DataModel::gameUserObject->daySgin = true;
     });
 }

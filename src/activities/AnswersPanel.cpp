@@ -98,6 +98,12 @@ void AnswersPanel::show()
     ask();
 }
 
+void AnswersPanel::dataChanged(std::string_view what)
+{
+    if (what == "questions")
+        update();
+}
+
 // How the player stands.
 void AnswersPanel::ask()
 {
@@ -126,6 +132,7 @@ void AnswersPanel::showQuestion()
 {
     if (answerObject.isNull() || isAnswered(answerObject))
         answerObject = pickQuestion();
+    _question->changeAlign("left", "top");
     _question->setText(answerObject["question"].text());
     for (int index : {0, 1}) {
         _answers[index]->setText(answerObject["answer"][index]["content"].text());

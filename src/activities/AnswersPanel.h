@@ -23,6 +23,7 @@ public:
 
 protected:
     void show() override;
+    void dataChanged(std::string_view what) override;
 
 private:
     void ask();
