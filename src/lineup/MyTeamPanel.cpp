@@ -138,11 +138,17 @@ void MyTeamPanel::save()
     const auto light = whileAlive(this, [this] { addLight(); });
     saving->callback = light;
     saving->failed = light;
-    saving->setFormTeam(teamSave(curFormTeam, team()));
+    sendTeam(*saving);
+}
+
+void MyTeamPanel::sendTeam(TeamController& saving) const
+{
+    saving.setFormTeam(teamSave(curFormTeam, team()));
 }
 
 void MyTeamPanel::dataChanged(std::string_view what)
 {
+    TeamBoard::dataChanged(what);
     if (what != "lineuplist")
         return;
     keepShownTeam();

@@ -25,6 +25,7 @@ protected:
     bool canChange() const override;
     void makeCurrent() override;
     double formationBonus() const override;
+    void sendTeam(TeamController& saving) const override;
     void cardDropped() override { save(); }
 
 private:

@@ -7,6 +7,7 @@
 #include "core/TextTransformUtils.h"
 #include "engine/display/Image.h"
 #include "lineup/BondList.h"
+#include "lineup/TeamController.h"
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
 
@@ -104,6 +105,16 @@ void TeamBoard::showFacts()
     write(scoreText(getTeamFightScroce() + formationBonus()), PowerY);
     write(std::to_string(number()) + "/" + std::to_string(Teams::Count), NumberY);
     _facts->put(make<BondList>(_team, BondsHeight), FactWidth / 2, BondsY);
+}
+
+// He still sees the board: leaving it saves once more, and then he hears of a refusal.
+void TeamBoard::dataChanged(std::string_view what)
+{
+    if (what != "sleep" || !_isChanged)
+        return;
+    const auto saving = make<TeamController>();
+    saving->tellsPlayer = false;
+    sendTeam(*saving);
 }
 
 double TeamBoard::middle() const

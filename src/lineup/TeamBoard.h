@@ -7,6 +7,7 @@
 #include <set>
 
 class GameCard;
+class TeamController;
 
 // Six places and the strip of heroes who stand in none of them. The player drags a hero out of the strip to a
 // place, from one place to another, or away from the places: then he leaves the team. Beside the places stand
@@ -17,6 +18,8 @@ public:
     // For a row of the strip, whose hero is being pulled out. The board moves him from then on; false when it
     // doesn't.
     bool pullOut(const Value& hero, const Touch& touch);
+
+    void dataChanged(std::string_view what) override;
 
 protected:
     using Places = std::array<Point, 6>; // middles of the places, upper row first
@@ -40,6 +43,7 @@ protected:
     virtual std::string refusalOnceThereIsRoom(const Value& hero) = 0;
     virtual bool canChange() const { return true; }
     virtual void makeCurrent() = 0; // lets all formulas speak of this team
+    virtual void sendTeam(TeamController& saving) const = 0; // to the server
     virtual double formationBonus() const = 0;
     virtual void cardDropped() { } // a card of a team of several was let go, wherever
 

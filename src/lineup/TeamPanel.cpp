@@ -47,7 +47,7 @@ void TeamPanel::build()
     addBoard();
     addButtons();
     showTeam(Teams::countTeams[Teams::curTeam]);
-    on(DisplayEvent::RemovedFromStage, [] { make<TeamController>()->setTeam(currentSave()); });
+    on(DisplayEvent::RemovedFromStage, [this] { sendTeam(*make<TeamController>()); });
 }
 
 void TeamPanel::addButtons()
@@ -72,6 +72,11 @@ int TeamPanel::number() const
 void TeamPanel::makeCurrent()
 {
     endTeamLoan();
+}
+
+void TeamPanel::sendTeam(TeamController& saving) const
+{
+    saving.setTeam(currentSave());
 }
 
 double TeamPanel::formationBonus() const
@@ -124,18 +129,9 @@ void TeamPanel::switchTeam()
 
 void TeamPanel::dataChanged(std::string_view what)
 {
+    TeamBoard::dataChanged(what);
     if (what == "guidePutOnHero")
         guidePutOnHero();
-    if (what == "sleep" && _isChanged)
-        saveUnasked();
-}
-
-// He still sees the board: leaving it saves once more, and then he hears of a refusal.
-void TeamPanel::saveUnasked()
-{
-    const auto saving = make<TeamController>();
-    saving->tellsPlayer = false;
-    saving->setTeam(currentSave());
 }
 
 // The tutorial puts the hero whom the player has just drawn into the team. Who has left the game meanwhile gets

@@ -15,11 +15,11 @@ protected:
     std::string refusal(const Value& hero) override;
     std::string refusalOnceThereIsRoom(const Value& hero) override;
     void makeCurrent() override;
+    void sendTeam(TeamController& saving) const override;
     double formationBonus() const override;
 
 private:
     void addButtons();
     void switchTeam();
     void guidePutOnHero();
-    void saveUnasked();
 };
