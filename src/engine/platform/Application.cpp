@@ -63,8 +63,10 @@ int Application::run()
         SDL_Event event;
         while (_running && (_active ? SDL_PollEvent(&event) : SDL_WaitEvent(&event)))
             handle(event);
-        if (!_running)
+        if (!_running) {
+            goToBackground();
             return 0;
+        }
 
         const double passed = secondsOf(SDL_GetPerformanceCounter()) - time;
         time += passed;

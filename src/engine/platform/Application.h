@@ -15,8 +15,8 @@ union SDL_Event;
 // the screen does; drawing happens once a shown frame, and only where that differs from the last one.
 //
 // Sends "back" for the back key, which never closes the application by itself, "deactivate" when it
-// goes to the background, where nothing moves, and "activate" when it returns. Commands that are sent at "deactivate"
-// still leave.
+// goes to the background, where nothing moves, or ends, and "activate" when it returns. Commands that are sent at
+// "deactivate" still leave.
 class Application : public EventDispatcher {
 public:
     struct Options {

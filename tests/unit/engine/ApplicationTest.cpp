@@ -43,4 +43,22 @@ TEST(Application, DrawsAgainWhenTheScreenHasLostItsPicture)
     }
 }
 
+// Then its listeners save what would get lost.
+TEST(Application, IsLeftOnceAlsoWhenItEnds)
+{
+    const auto application = make<Application>(Application::Options{"test", 64, 64, true});
+    ASSERT_EQ(application->error(), "");
+    int left = 0;
+    application->on("deactivate", [&left] { ++left; });
+    application->goToBackground();
+    application->returnFromBackground();
+    EXPECT_EQ(left, 1);
+    receive(*application, SDL_APP_WILLENTERBACKGROUND);
+    EXPECT_EQ(left, 2) << "asleep already";
+    application->returnFromBackground();
+    application->run();
+    EXPECT_EQ(left, 3);
+    application->dispose();
+}
+
 }
