@@ -32,21 +32,14 @@ void ShopController::initItemShop(const Value& type)
 {
     call("shop/shopInit", [type](const Value& reply) {
         takeBought(reply);
-        hub().open("addShopPanelOk", type);
-    });
-}
-
-void ShopController::askWhatIsLeft()
-{
-    call("shop/shopInit", [](const Value& reply) {
-        takeBought(reply);
         hub().noteChange("market");
+        hub().open("addShopPanelOk", type);
     });
 }
 
 void ShopController::start(const Value& row, int count)
 {
-    on(GameEvent::ConnectionError, [] { make<ShopController>()->askWhatIsLeft(); }); // it may be paid for
+    on(GameEvent::ConnectionError, [] { make<ShopController>()->initItemShop({}); }); // it may be paid for
     call(
         "item/buy",
         [](const Value& reply) {
