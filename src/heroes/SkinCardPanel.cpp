@@ -248,7 +248,8 @@ void SkinCardPanel::buy()
 
 void SkinCardPanel::save(bool isAsked)
 {
-    if (_look == _savedLook)
+    const bool isGone = DataModel::roleCardList[_hero->id].isNull(); // given away, and the reply got lost
+    if (_look == _savedLook || isGone)
         return;
     const auto controller = make<SkinCardController>();
     controller->tellsPlayer = isAsked;
