@@ -1,7 +1,5 @@
 #include "activities/MarketPanel.h"
 
-#include <algorithm>
-
 namespace {
 
 // From the panel's origin, in design units.
@@ -22,13 +20,6 @@ void MarketPanel::build()
     _list = _shop->list;
     addArrows(ArrowX, ArrowY);
     _tabs = put(make<MarkedTabs>(tabs(), [this](int) { showTab(); }), tabsX(), TabsY);
-}
-
-void MarketPanel::showFirstTab()
-{
-    const auto* end = kinds + tabs().size();
-    const auto* kind = std::find(kinds, end, _firstKind);
-    _tabs->choose(kind == end ? 0 : static_cast<int>(kind - kinds));
 }
 
 void MarketPanel::dataChanged(std::string_view what)

@@ -8,18 +8,14 @@
 // left of them: dataChanged("market").
 class MarketPanel : public ListPanel {
 public:
-    // `kind` names the tab that shows first; any other text means the first one.
-    explicit MarketPanel(std::string kind = "") : ListPanel(0, 488), _firstKind(std::move(kind)) { }
+    MarketPanel() : ListPanel(0, 488) { }
 
     void dataChanged(std::string_view what) override;
     bool hearsOfAll() const override { return true; }
     void hideNotify() override;
 
 protected:
-    static constexpr const char* kinds[] = {"equip", "item", "box", "jewel"}; // of goods, by their tabs
-
     void build() override;
-    void showFirstTab(); // the last step of build()
 
     // --- The steps of a shop.
     virtual std::string strip() const = 0; // behind the tabs
@@ -34,6 +30,4 @@ protected:
 
 private:
     void showTab();
-
-    const std::string _firstKind;
 };

@@ -25,7 +25,7 @@ void ScoreShopPanel::build()
     MarketPanel::build();
     put(make<QuadText>(getText(Points), 24, White, LabelBox.width, LabelBox.height, "left"), LabelBox.x, LabelBox.y);
     _score = put(make<QuadText>("0", 24, White, ScoreBox.width, ScoreBox.height, "left"), ScoreBox.x, ScoreBox.y);
-    showFirstTab();
+    _tabs->choose(0);
 }
 
 double ScoreShopPanel::tabsX() const

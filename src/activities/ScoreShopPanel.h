@@ -5,8 +5,6 @@
 // Goods for points, each with a stock that all players share.
 class ScoreShopPanel : public MarketPanel {
 public:
-    using MarketPanel::MarketPanel;
-
     static inline Value shopInfo; // by the id of the offer: [sold, bought by the player]
     static inline int score = 0; // the player's points
 

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr std::string_view kinds[] = {"equip", "item", "box", "jewel"}; // of goods, by their tabs
+
 enum Text { NeedsVip = 10122, WrongCount = 17100 };
 constexpr const char* OneVipPack = "VIP礼包只能买一个";
 
@@ -61,7 +63,8 @@ void ShopPanel::build()
     MarketPanel::build();
     _shop->askCount = [](const Offer& offer) { return make<ShopInputPanel>(offer); };
     _shop->closesFirst = true;
-    showFirstTab();
+    const auto* kind = std::ranges::find(kinds, _firstKind);
+    _tabs->choose(kind == std::end(kinds) ? 0 : static_cast<int>(kind - kinds));
 }
 
 OfferShop::RowMaker ShopPanel::row() const

@@ -5,7 +5,8 @@
 // Equipment, items, boxes and jewels, for gems, silver or other items.
 class ShopPanel : public MarketPanel {
 public:
-    using MarketPanel::MarketPanel;
+    // `kind` names the tab that shows first; any other text means the first one.
+    explicit ShopPanel(std::string kind) : _firstKind(std::move(kind)) { }
 
 protected:
     void build() override;
@@ -14,6 +15,9 @@ protected:
     OfferShop::RowMaker row() const override;
     std::vector<Offer> offersOf(int tab) override;
     Ref<BaseController> buy(const Offer& offer, int count) override;
+
+private:
+    const std::string _firstKind;
 };
 
 class ShopView : public OfferView {
