@@ -170,8 +170,11 @@ void SkinCardPanel::showBars()
 
 void SkinCardPanel::showSkinInfo(const Value& look)
 {
+    const bool isChosen = !_shown.isNull();
     _shown = look;
     setSkinGrowValue();
+    if (!isChosen)
+        wear(_lookBefore); // the row only tells where it rests at first; it may lack what he wears
 }
 
 void SkinCardPanel::setSkinGrowValue()
