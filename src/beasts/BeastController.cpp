@@ -21,6 +21,13 @@ void takeBeasts(const Value& experience)
     DataModel::roleBeastList = beasts;
 }
 
+void takeMeals(const Value& reply)
+{
+    BeastPanel::growCount = reply["grow"].toInt();
+    BeastPanel::isInformed = true;
+    hub().noteChange("beastMeals");
+}
+
 } // namespace
 
 void BeastController::getBeastInfo()
@@ -33,8 +40,7 @@ void BeastController::getBeastInfo()
             stage().addMsgBoxWarnPanel(getText(NoBeastYet), Toast::Fading);
         } else {
             takeBeasts(beasts);
-            BeastPanel::growCount = reply["grow"].toInt();
-            BeastPanel::isInformed = true;
+            takeMeals(reply);
             hub().open("addBeastPanel");
         }
     });
@@ -48,8 +54,7 @@ void BeastController::updateExperience()
             if (const auto beast = DataModel::roleBeastList[id].as<BeastObject>())
                 beast->exp = exp.toInt();
         });
-        BeastPanel::growCount = reply["grow"].toInt();
-        hub().noteChange("beastMeals");
+        takeMeals(reply);
     });
 }
 
@@ -67,7 +72,10 @@ void BeastController::downBeast()
 
 void BeastController::grow(const std::string& beast, Meal meal)
 {
-    on(GameEvent::ConnectionError, [] { make<BeastController>()->updateExperience(); }); // it may be eaten
+    on(GameEvent::ConnectionError, [] { // it may be eaten
+        BeastPanel::isInformed = false;
+        make<BeastController>()->updateExperience();
+    });
     call(
         "beast/grow",
         [](const Value& reply) {

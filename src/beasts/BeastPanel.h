@@ -15,7 +15,7 @@ public:
     BeastPanel() : BasePanel(0, 488) { }
 
     static inline int growCount = 0; // meals of today
-    static inline bool isInformed = false; // about them, since the sign-in
+    static inline bool isInformed = false; // about them, since the sign-in or a lost meal
 
 protected:
     void build() override;
