@@ -59,6 +59,12 @@ void ActivePanel::showList()
     _list->setData(std::move(tiles));
 }
 
+void ActivePanel::dataChanged(std::string_view what)
+{
+    if (what == "activityDay")
+        _list->refresh();
+}
+
 void ActiveAreaView::build()
 {
     BaseView::build();

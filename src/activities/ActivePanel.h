@@ -11,6 +11,7 @@ public:
 
 protected:
     void build() override;
+    void dataChanged(std::string_view what) override;
 
 private:
     void showList();

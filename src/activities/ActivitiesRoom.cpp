@@ -67,8 +67,8 @@ void registerDaily()
     });
     atNewDay([] {
         AnswersPanel::answerQ = Value::list();
-        hub().dataChanged("questions");
         DataModel::gameUserObject->daySgin = true;
+        hub().dataChanged("activityDay");
     });
 }
 

@@ -36,21 +36,33 @@ void EveryDaySignPanel::show()
         make<QuadText>("", 40, White, ProgressBox.width, ProgressBox.height), ProgressBox.x, ProgressBox.y);
     putOnGround(frameOf(DataModel::setting("everydayLoginAward")), AwardPlace.x, AwardPlace.y);
     const Point button = onGround(ButtonPlace.x, ButtonPlace.y), stamp = onGround(StampPlace.x, StampPlace.y);
-    const auto ask = [this](void (EveryDaySginController::*command)()) {
-        const auto controller = make<EveryDaySginController>();
-        controller->callback = whileAlive(this, [this](const Value& state) { update(state); });
-        (controller.get()->*command)();
-        return controller;
-    };
-    setBtn(button.x, button.y, "btn_DaySgin", [this, ask] {
-        // The day may count, and the reply got lost.
-        ask(&EveryDaySginController::commitEveryDaySgin)->failed
-            = whileAlive(this, [ask] { ask(&EveryDaySginController::initData); });
-    });
+    setBtn(button.x, button.y, "btn_DaySgin", [this] { sign(); });
     _stamp = putImage("everyday_sgin", stamp.x, stamp.y);
     _stamp->setTouchable(false);
     update({});
-    ask(&EveryDaySginController::initData);
+    ask();
+}
+
+void EveryDaySignPanel::dataChanged(std::string_view what)
+{
+    if (what == "activityDay")
+        ask();
+}
+
+// How the player stands.
+void EveryDaySignPanel::ask()
+{
+    const auto state = make<EveryDaySginController>();
+    state->callback = whileAlive(this, [this](const Value& reply) { update(reply); });
+    state->initData();
+}
+
+void EveryDaySignPanel::sign()
+{
+    const auto order = make<EveryDaySginController>();
+    order->callback = whileAlive(this, [this](const Value& reply) { update(reply); });
+    order->failed = whileAlive(this, [this] { ask(); }); // the day may count, and the reply got lost
+    order->commitEveryDaySgin();
 }
 
 void EveryDaySignPanel::update(const Value& state)

@@ -13,8 +13,11 @@ public:
 
 protected:
     void show() override;
+    void dataChanged(std::string_view what) override;
 
 private:
+    void ask();
+    void sign();
     void update(const Value& state);
 
     Ref<Image> _stamp;

@@ -26,6 +26,14 @@ void NoodlePannle::show()
     ask();
 }
 
+void NoodlePannle::dataChanged(std::string_view what)
+{
+    if (what != "activityDay")
+        return;
+    _meal->setVisible(true); // where the answer gets lost, a tap asks again
+    ask();
+}
+
 void NoodlePannle::ask(Action ifNotReady)
 {
     const auto state = make<NoodleController>();

@@ -9,6 +9,7 @@ public:
 
 protected:
     void show() override;
+    void dataChanged(std::string_view what) override;
 
 private:
     void ask(Action ifNotReady = [] {}); // whether there is a meal now
