@@ -19,6 +19,8 @@ constexpr double timeNum = 30000;       // milliseconds until a request is given
 constexpr std::array<std::string_view, 12> secrets = {
     "imei", "pw", "new_pw", "oldPw", "newPw", "password", "token", "token_key", "sessionkey", "cookie", "sign", "receipt"};
 
+unsigned lastSent = 0, lastAnswered = 0;        // places
+
 // Sent by the server with each success, and back to it with each request.
 std::string& sharedCookie()
 {
@@ -95,6 +97,7 @@ JsonConnection::JsonConnection(const ConnectionObject& connection)
 void JsonConnection::call()
 {
     _session = stage().session;
+    _place = ++lastSent;
     _exchange = sendHttp({
         .url = _path + _command + "?cookie=" + inAddress(sharedCookie()),
         .body = _body,
@@ -142,7 +145,10 @@ void JsonConnection::read(const std::string& body)
 
 void JsonConnection::succeed(const Value& data, const std::string& cookie)
 {
-    make<ResultController>()->start(data);
+    const auto common = make<ResultController>();
+    common->isOvertaken = _place < lastAnswered;
+    lastAnswered = std::max(lastAnswered, _place);
+    common->start(data);
     if (!cookie.empty())
         sharedCookie() = cookie;
     end(onSuccess, data);

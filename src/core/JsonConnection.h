@@ -52,6 +52,7 @@ private:
 
     std::string _path, _command, _body;
     unsigned _session = 0;
+    unsigned _place = 0;        // among all that were sent
     TimerId _timeOut = 0;
     unsigned _exchange = 0;
 };

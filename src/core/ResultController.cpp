@@ -30,10 +30,13 @@ void takeBroadcasts(const Value& broadcasts)
 
 void ResultController::start(const Value& data)
 {
+    Value player = data["user_change"];
+    if (isOvertaken && DataModel::userObject && player["timestamp"].toNumber() < DataModel::userObject->timestamp)
+        player = {};                // he has changed since
     setServerTime(data["lineup"]["timestamp"]);
-    setServerTime(data["user_change"]["timestamp"]);
+    setServerTime(player["timestamp"]);
     DataModel::resultObject = make<ResultObject>(data["result"]);
-    if (const Value player = data["user_change"]; player.isSet())
+    if (player.isSet())
         replacePlayer(player);
     if (GameUserObject* counters = DataModel::gameUserObject.get()) {
         counters->can_task_record |= data["isAchievement"].isSet();
