@@ -1,6 +1,7 @@
 #include "growth/GrowPanel.h"
 
 #include "core/DataModel.h"
+#include "core/GameEvent.h"
 #include "core/Hub.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
@@ -71,7 +72,7 @@ void GrowPanel::addButtons()
     _save = PngBtn(SaveX, ChoiceHeight, "btn_save_c", [this] { save(); });
     _cancel = PngBtn(CancelX, ChoiceHeight, "btn_cancel_c", [this] {
         showValues();
-        showProposal(false);
+        offerChoice(false);
     });
     _normal = put(make<PriceFrame>(PriceFrame::Silver), NormalX, ButtonsHeight);
     _normal->setPngBtn(0, PriceFrame::ButtonHeight, "btn_normalgrow_a", [this] { foster(FosterController::Normal); });
@@ -94,12 +95,26 @@ void GrowPanel::refresh()
     endProposal();
 }
 
+// A training whose reply got lost is paid for, and the server keeps what it has proposed.
+void GrowPanel::dataChanged(std::string_view what)
+{
+    const auto hero = ScrollPanel::curHero();
+    if (what != "roleCardList" || !_before || !hero)
+        return;
+    const auto isNew = [&](const Attribute& attribute) {
+        const int proposed = (*hero->fosters).*attribute.proposed;
+        return proposed != 0 && proposed != (*_before).*attribute.proposed;
+    };
+    if (std::ranges::any_of(attributes, isNew))
+        showProposal();
+}
+
 void GrowPanel::endProposal()
 {
     for (const Row& row : _rows)
         row.change->setText("");
     showValues();
-    showProposal(false);
+    offerChoice(false);
 }
 
 void GrowPanel::showValues()
@@ -110,24 +125,29 @@ void GrowPanel::showValues()
         _rows[i].value->setText(std::to_string((*hero->fosters).*attributes[i].saved) + most);
 }
 
-void GrowPanel::showProposal(bool isShown)
+void GrowPanel::showProposal()
 {
-    _save->setVisible(isShown);
-    _cancel->setVisible(isShown);
+    const FosterObject& fosters = *ScrollPanel::curHero()->fosters;
+    for (std::size_t i = 0; i < _rows.size(); ++i) {
+        const int change = fosters.*attributes[i].proposed - fosters.*attributes[i].saved;
+        _rows[i].change->setColor(change >= 0 ? Green : Red);
+        _rows[i].change->setText((change >= 0 ? "+" : "") + std::to_string(change));
+    }
+    offerChoice(true);
+}
+
+void GrowPanel::offerChoice(bool isOffered)
+{
+    _before = nullptr;
+    _save->setVisible(isOffered);
+    _cancel->setVisible(isOffered);
 }
 
 void GrowPanel::foster(FosterController::Kind kind)
 {
     const auto fostering = make<FosterController>();
-    fostering->callback = whileAlive(this, [this] {
-        const FosterObject& fosters = *ScrollPanel::curHero()->fosters;
-        for (std::size_t i = 0; i < _rows.size(); ++i) {
-            const int change = fosters.*attributes[i].proposed - fosters.*attributes[i].saved;
-            _rows[i].change->setColor(change >= 0 ? Green : Red);
-            _rows[i].change->setText((change >= 0 ? "+" : "") + std::to_string(change));
-        }
-        showProposal(true);
-    });
+    fostering->callback = whileAlive(this, [this] { showProposal(); });
+    fostering->on(GameEvent::ConnectionError, whileAlive(this, [this] { _before = ScrollPanel::curHero()->fosters; }));
     fostering->foster(kind, ScrollPanel::curHeroId);
 }
 

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+class FosterObject;
 class PriceFrame;
 
 // Trains five attributes of a hero. Each training proposes new values, better or worse ones; the player
@@ -15,13 +16,15 @@ public:
 
 protected:
     void build() override;
+    void dataChanged(std::string_view what) override;
 
 private:
     void addRows();
     void addButtons();
     void refresh();
     void showValues();
-    void showProposal(bool isShown);
+    void showProposal();
+    void offerChoice(bool isOffered);
     void endProposal();
     void foster(FosterController::Kind kind);
     void save();
@@ -33,4 +36,5 @@ private:
     Ref<Image> _advice;
     Ref<PriceFrame> _normal; // for silver, by the level
     Ref<GameButton> _save, _cancel;
+    Ref<FosterObject> _before; // a training whose reply got lost
 };
