@@ -238,6 +238,16 @@ class PracticeServer(unittest.TestCase):
         trial = client.call("nationalwar/trial")
         self.assertTrue(trial["init"] and trial["candidates"])
 
+    def test_answers_that_come_twice(self):
+        client = self.start()
+        client.enter("advanced")
+        for _ in range(2):  # the first reply got lost
+            client.call("friend/approve", uid=990001)
+            client.call("family/applyRes", id=990002, action=True)
+        friends = [friend["role_id"] for friend in client.call("friend/getFriendList")["friend_infos"]]
+        members = [member["role_id"] for member in client.call("family/getMenbers")["menbers"]]
+        self.assertEqual((friends.count(990001), members.count(990002)), (1, 1))
+
     def test_faults(self):
         client = self.start()
         client.enter("advanced")

@@ -115,9 +115,12 @@ void approve(Call& call)
 {
     const Value most = call.player.vip(call.world)["friends"];
     const int room = std::min(most[0].toInt() + call.player.user()["level"].toInt() * most[1].toInt(), most[2].toInt());
-    if (static_cast<int>(listOf(call, "friends").size()) >= room)
-        throw Refusal{"You have no room for another friend."};
-    listOf(call, "friends").push(call.sent["uid"]);
+    Value friends = listOf(call, "friends"), id = call.sent["uid"];
+    if (!contains(friends, id)) {
+        if (static_cast<int>(friends.size()) >= room)
+            throw Refusal{"You have no room for another friend."};
+        friends.push(id);
+    }
     answerRequest(call);
 }
 

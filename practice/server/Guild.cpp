@@ -228,7 +228,7 @@ void answerRequest(Call& call)
 {
     Value family = ownFamily(call), members = family["Members"].copy();
     const Value id = call.sent["id"];
-    if (call.sent["action"].truthy()) {
+    if (call.sent["action"].truthy() && !contains(members, id)) {
         if (family["num"].toInt() >= capacity(call.world, family["exp"]))
             throw Refusal{"Your family is full.", "family_full"};
         members.push(id);
