@@ -23,7 +23,7 @@ public:
             {.plate = "family_list_bg2",
                 .portrait = HeroFrame::Large,
                 .portraitX = -235,
-                .lineHeight = 33,
+                .lineHeight = 29,
                 .fontSize = 30,
                 .isShadowed = false}),
           _panel(panel)
