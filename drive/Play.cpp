@@ -164,7 +164,7 @@ bool Play::run(std::istream& lines)
             perform(words);
         } catch (const Failure& failure) {
             std::cerr << _file << ':' << number << ": " << line << "\n    " << failure.what << '\n';
-            if (_application) {
+            if (_main) {
                 std::cerr << "    In sight: " << _eyes->describe(_application->screen()) << '\n';
                 save(std::filesystem::path(_file).stem().string() + ".failed.png");
             }
@@ -285,7 +285,7 @@ void Play::start(const Words& words)
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     _application = make<Application>(_options);
     if (!_application->error().empty())
-        throw Failure{"no drawing context: " + _application->error()};
+        throw Failure{"the client cannot draw: " + _application->error()};
     _main = make<Main>(*_application);
 }
 

@@ -10,7 +10,7 @@ int main(int count, char** arguments)
     const Value width = setting("width", "640"), height = setting("height", "960");
     const auto application = make<Application>(Application::Options{"Velmora", width.toInt(), height.toInt(), false});
     if (!application->error().empty()) {
-        std::fprintf(stderr, "The game needs OpenGL ES 2 to draw: %s\n", application->error().c_str());
+        std::fprintf(stderr, "The game needs a display and OpenGL ES 2: %s\n", application->error().c_str());
         return 1;
     }
     const auto game = make<Main>(*application);

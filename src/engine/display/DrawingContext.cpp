@@ -20,6 +20,11 @@ DrawingContext::DrawingContext(const std::string& title, int width, int height, 
         _error = SDL_GetError();
         return;
     }
+    // Where there is no display, SDL goes on with a driver that shows nothing.
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+        _error = "there is no display";
+        return;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
