@@ -19,6 +19,13 @@ void replacePlayer(const Value& player)
         DataModel::gameUserObject->recoverMp();
 }
 
+// He has changed since. A record that doesn't say when it was written may hold what he has just paid for.
+bool isOld(const Value& player)
+{
+    const Value written = player["timestamp"];
+    return written.isSet() && DataModel::userObject && written.toNumber() < DataModel::userObject->timestamp;
+}
+
 void takeBroadcasts(const Value& broadcasts)
 {
     stage().TV_list = broadcasts;
@@ -31,8 +38,8 @@ void takeBroadcasts(const Value& broadcasts)
 void ResultController::start(const Value& data)
 {
     Value player = data["user_change"];
-    if (isOvertaken && DataModel::userObject && player["timestamp"].toNumber() < DataModel::userObject->timestamp)
-        player = {};                // he has changed since
+    if (isOvertaken && isOld(player))
+        player = {};
     setServerTime(data["lineup"]["timestamp"]);
     setServerTime(player["timestamp"]);
     DataModel::resultObject = make<ResultObject>(data["result"]);

@@ -48,6 +48,27 @@ TEST(ResultController, replacesThePlayerAndKeepsWhatAReplyDoesNotName)
     DataModel::setZf_total(0);
 }
 
+TEST(ResultController, keepsTheNewerPlayerWhenAReplyComesLate)
+{
+    const QuietStage stage;
+    const struct {
+        const char* late;
+        unsigned gems;
+    } cases[] = {{R"({"user_change": {"gem": 5, "timestamp": 3999999}})", 8},
+        {R"({"user_change": {"gem": 5, "timestamp": "3999999"}})", 8},
+        {R"({"user_change": {"gem": 5, "timestamp": 4000001}})", 5},
+        {R"({"user_change": {"gem": 5}})", 5}};
+    for (const auto& [late, gems] : cases) {
+        take(R"({"user_change": {"gem": 8, "timestamp": 4000000}})");
+        const auto reply = make<ResultController>();
+        reply->isOvertaken = true;
+        reply->start(*parseJson(late));
+        EXPECT_EQ(DataModel::userObject->gem(), gems) << late;
+    }
+    DataModel::userObject = DataModel::lastUserObject = nullptr;
+    DataModel::subTime = 0;
+}
+
 TEST(ServerTime, IsSetByEachReplyThatNamesOne)
 {
     const QuietStage stage;
