@@ -39,6 +39,7 @@ constexpr int Finger = 1, SecondFinger = 2;
 constexpr double Beginning = 1798048800;    // a Wednesday, eleven o'clock by the server: no day ends by chance
 constexpr double Patience = 20;             // seconds of test time for what has to come or go
 constexpr double NextReply = 0.5;           // seconds of test time until it has had its effect
+constexpr double LongestRequest = 31;       // likewise, until the client gives it up
 constexpr int DragSteps = 12;
 constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
 constexpr Colour WidgetGround = 0x2c3440;
@@ -178,15 +179,23 @@ bool Play::run(std::istream& lines)
     return true;
 }
 
-// The next reply at the latest makes the client fetch what lost ones have left out.
+// The next reply at the latest makes the client fetch what lost ones have left out. One that it could not read it still
+// waits for, until it gives that up.
 std::string Play::wrongAtTheEnd()
 {
     if (!_server || _mayDiffer || !hub().exists() || httpWaiting() > 0)
         return "";
     _server->ask("calm");
-    make<BaseController>()->call("init/initMail", {});
-    run(NextReply);
-    return wrongBelongings(_server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
+    std::string wrong;
+    for (double left = LongestRequest; left > 0; left -= NextReply) {
+        make<BaseController>()->call("init/initMail", {});
+        run(NextReply);
+        wrong = wrongBelongings(
+            _server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
+        if (wrong.empty())
+            break;
+    }
+    return wrong;
 }
 
 // Each with the number of words that it needs behind its name.
