@@ -10,16 +10,18 @@ namespace {
 constexpr int Thumb = 1, Forefinger = 2;
 constexpr int DragSteps = 5;
 constexpr double Pause = 0.16; // seconds between two actions
-constexpr double LongestStandstill = 45; // longer than any request may take
+constexpr double LongestStandstill = 70; // longer than a request may take, and the one that asks how things stand
 constexpr double LongestSleep = 90;
 constexpr double Patience = 900; // to see the end of a battle, and to find the way out of the rest
 constexpr double LookAround = 1; // until a screen that was opened stands
 
 // How often it does what, of a hundred actions. The rest are taps on what it sees.
 constexpr int BlindTaps = 10, Drags = 16, TwoFingers = 6, BackKeys = 4, Sleeps = 2;
+constexpr int LeavingTaps = 20; // one of so many taps may lead to another screen
 
 constexpr const char* Exits[] = {"btn_close_a", "btn_exit_a", "btn_close", "btn_goBack", "guanbi", "com_exit",
     "btn_return", "btn_cancle", "btn_back"};
+constexpr const char* BarButtons = "icon_"; // how the pictures of the bottom bar begin
 
 constexpr const char* Account = "advanced";
 constexpr const char* Password = "practice";
@@ -28,6 +30,11 @@ const Eyes::Seen* find(const std::vector<Eyes::Seen>& things, const std::string&
 {
     const auto found = std::ranges::find_if(things, [&](const auto& thing) { return thing.name == name; });
     return found == things.end() ? nullptr : &*found;
+}
+
+bool leadsAway(const std::string& name)
+{
+    return name.starts_with(BarButtons) || std::ranges::count(Exits, name) > 0;
 }
 
 const Eyes::Seen* findExit(const std::vector<Eyes::Seen>& things)
@@ -100,6 +107,15 @@ Point Monkey::placeOn(const Things& things)
     return things.empty() ? anywhere() : things[dice(static_cast<int>(things.size()))].middle();
 }
 
+// What leads to another screen it leaves alone most of the time: else it would never get to know one.
+Point Monkey::toyAmong(const Things& things)
+{
+    Things toys = things;
+    if (dice(LeavingTaps) != 0)
+        std::erase_if(toys, [](const auto& thing) { return leadsAway(thing.name); });
+    return placeOn(toys);
+}
+
 // A page or a field above the game takes every touch, but leads nowhere.
 bool Monkey::answers(Point place) const
 {
@@ -126,7 +142,7 @@ void Monkey::act(const Things& things)
     else if (chosen(Sleeps))
         sleep();
     else
-        tap(placeOn(things));
+        tap(toyAmong(things));
     type(std::string(1, static_cast<char>('0' + dice(60))));
 }
 

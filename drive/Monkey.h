@@ -23,6 +23,7 @@ private:
 
     Things touchableThings();
     Point placeOn(const Things& things);
+    Point toyAmong(const Things& things);
     Point anywhere();
     bool answers(Point place) const;
     void act(const Things& things);
