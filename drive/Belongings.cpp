@@ -3,22 +3,31 @@
 #include "core/DataModel.h"
 
 #include <map>
+#include <vector>
 
 namespace {
 
 struct Kind {
     const char* list; // the server's
     const Value& table; // the client's
-    const char* amount; // what else must agree
+    std::vector<const char*> amounts; // what else must agree
 };
 
-// What is used up may stay as a row that counts none.
-std::map<std::string, int> amounts(const Value& rows, const char* amount)
+std::string told(const Value& row, const std::vector<const char*>& amounts)
 {
-    std::map<std::string, int> all;
+    std::string text;
+    for (const char* amount : amounts)
+        text += (text.empty() ? "" : ", ") + std::string(amount) + " " + std::to_string(row[amount].toInt());
+    return text;
+}
+
+// By id. What is used up may stay as a row that counts none.
+std::map<std::string, std::string> contents(const Value& rows, const std::vector<const char*>& amounts)
+{
+    std::map<std::string, std::string> all;
     rows.each([&](std::string_view, const Value& row) {
-        if (const int number = row[amount].toInt())
-            all[row["id"].text()] = number;
+        if (row[amounts.front()].toInt() != 0)
+            all[row["id"].text()] = told(row, amounts);
     });
     return all;
 }
@@ -28,25 +37,27 @@ std::map<std::string, int> amounts(const Value& rows, const char* amount)
 std::string wrongBelongings(const Value& kept)
 {
     const Kind kinds[] = {
-        {"bag_list", DataModel::roleItemList, "num"},
-        {"equipment_list", DataModel::roleEquipList, "equip_id"},
-        {"jewel_list", DataModel::roleJewelList, "jewel_id"},
-        {"card_list", DataModel::roleCardList, "level"},
-        {"summon_list", DataModel::rolesummonlist, "level"},
+        {"bag_list", DataModel::roleItemList, {"num"}},
+        {"equipment_list", DataModel::roleEquipList, {"equip_id", "level", "refine_level", "role_card_id"}},
+        {"jewel_list", DataModel::roleJewelList, {"jewel_id", "jewel_exp"}},
+        {"card_list", DataModel::roleCardList, {"level", "exp", "evo_level", "break_level"}},
+        {"role_sigil_list", DataModel::roleSigilList, {"sigil_id", "level", "exp", "placeid"}},
+        {"role_scroll_path_list", DataModel::roleScrollPathList, {"num"}},
+        {"summon_list", DataModel::rolesummonlist, {"level", "exp", "summon_evo_level", "summon_star_level"}},
     };
     std::string wrong;
+    const auto compare = [&wrong](const std::string& what, const std::string& client, const std::string& server) {
+        if (client != server)
+            wrong += (wrong.empty() ? "" : "; ") + what + ": " + (client.empty() ? "nothing" : client) + " instead of "
+                + (server.empty() ? "nothing" : server);
+    };
     for (const Kind& kind : kinds) {
-        const auto own = amounts(kind.table, kind.amount);
-        auto missing = amounts(kept[kind.list], kind.amount);
-        const auto tell = [&](const std::string& id, int client, int server) {
-            wrong += std::string(wrong.empty() ? "" : "; ") + kind.list + " " + id + ": " + kind.amount + " "
-                + std::to_string(client) + " instead of " + std::to_string(server);
-        };
-        for (const auto& [id, amount] : own)
-            if (const int server = missing.contains(id) ? missing.extract(id).mapped() : 0; server != amount)
-                tell(id, amount, server);
-        for (const auto& [id, amount] : missing)
-            tell(id, 0, amount);
+        const auto own = contents(kind.table, kind.amounts);
+        auto missing = contents(kept[kind.list], kind.amounts);
+        for (const auto& [id, amounts] : own)
+            compare(kind.list + (" " + id), amounts, missing.contains(id) ? missing.extract(id).mapped() : "");
+        for (const auto& [id, amounts] : missing)
+            compare(kind.list + (" " + id), "", amounts);
     }
     return wrong;
 }
