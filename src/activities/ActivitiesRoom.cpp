@@ -7,6 +7,7 @@
 #include "activities/ContinuousLoginPanel.h"
 #include "activities/DogActiveSprite.h"
 #include "activities/EveryDaySignPanel.h"
+#include "activities/ExpActiveController.h"
 #include "activities/ExpenseActivePanel.h"
 #include "activities/NoodlePannle.h"
 #include "activities/OpenBoxActiveController.h"
@@ -75,7 +76,13 @@ void registerDaily()
 void registerEvents()
 {
     MainPanel::makeMascot = [] { return make<DogActiveSprite>(); };
-    registerEntryPoint({.name = "addDogActivePanel", .open = [](const Value&) { return make<ExpenseActivePanel>(); }});
+    // The value says whether the server has just told the events. News may come before it has told any: they ask first.
+    registerEntryPoint({.name = "addDogActivePanel", .open = [](const Value& isTold) -> Ref<BasePanel> {
+                            if (isTold.isSet() || !ExpenseActivePanel::btnList.empty())
+                                return make<ExpenseActivePanel>();
+                            make<ExpActiveController>()->getActiveBtn();
+                            return nullptr;
+                        }});
     // The value is what the server has told. News know nothing of it: they ask first.
     registerEntryPoint({.name = "addBoxActivePanel", .open = [](const Value& told) -> Ref<BasePanel> {
                             if (!told.isNull())

@@ -23,7 +23,7 @@ void ExpActiveController::getActiveBtn()
 {
     call("event/activeBtn", [](const Value& reply) {
         take(reply);
-        hub().open("addDogActivePanel");
+        hub().open("addDogActivePanel", true);
     });
 }
 
