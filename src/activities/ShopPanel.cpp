@@ -67,6 +67,13 @@ void ShopPanel::build()
     _tabs->choose(kind == std::end(kinds) ? 0 : static_cast<int>(kind - kinds));
 }
 
+void ShopPanel::dataChanged(std::string_view what)
+{
+    MarketPanel::dataChanged(what);
+    if (what == "shopDay")
+        make<ShopController>()->initItemShop({});
+}
+
 OfferShop::RowMaker ShopPanel::row() const
 {
     return OfferShop::rowsOf<ShopView>();

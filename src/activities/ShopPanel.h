@@ -8,6 +8,8 @@ public:
     // `kind` names the tab that shows first; any other text means the first one.
     explicit ShopPanel(std::string kind) : _firstKind(std::move(kind)) { }
 
+    void dataChanged(std::string_view what) override;
+
 protected:
     void build() override;
     std::string strip() const override { return "title_eShop"; }

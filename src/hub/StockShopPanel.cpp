@@ -139,6 +139,8 @@ void StockShopPanel::dataChanged(std::string_view what)
 {
     if (what == "roleItemList")
         showMoney();
+    if (what == "shopDay")
+        enter();
 }
 
 void StockShopPanel::showMoney()

@@ -76,7 +76,18 @@ void FamilyShopPanel::init()
     _shop->buy = [this](const Offer& offer, int) { return buy(offer); };
     put(_shop, 0, ListTop);
     _list = _shop->list;
+    ask();
+}
 
+void FamilyShopPanel::dataChanged(std::string_view what)
+{
+    if (what == "shopDay")
+        ask();
+}
+
+// How the player stands.
+void FamilyShopPanel::ask()
+{
     const auto family = make<FamilyController>();
     family->callback = whileAlive(this, [this](const Value& reply) { updateMyDevote(reply); });
     family->initFamilyShopInfo();

@@ -10,12 +10,15 @@ public:
 
     int myDevote = 0; // what the player has given
 
+    void dataChanged(std::string_view what) override;
+
 protected:
     void build() override;
 
 private:
     void init();
     void addHeader();
+    void ask();
     void updateMyDevote(const Value& reply);
     std::vector<Offer> offers() const;
     bool refuse(const Offer& offer) const;
