@@ -86,6 +86,8 @@ void AchievementPanel::dataChanged(std::string_view what)
 {
     if (what == "can_task_record")
         refreshList();
+    if (what == "activityDay") // a month card pays each day
+        make<AchievementController>()->updateRecordList();
 }
 
 void AchievementPanel::showNotify()

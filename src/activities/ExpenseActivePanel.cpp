@@ -108,6 +108,8 @@ void ExpenseActivePanel::dataChanged(std::string_view what)
 {
     if (what == "events")
         refreshListData();
+    if (what == "activityDay") // some events count the days
+        make<ExpActiveController>()->getActiveInfo();
 }
 
 void ExpenseActivePanel::choose(const Value& type)
