@@ -133,7 +133,8 @@ void leave(Call& call)
 
 void dissolve(Call& call)
 {
-    call.player.state.set("family_dissolved", ownFamily(call)["id"]);
+    if (const Value id = ownFamily(call)["id"]; id.toInt() <= std::ssize(guilds)) // one that he has founded just goes
+        call.player.state.set("family_dissolved", id);
     leave(call);
 }
 
