@@ -102,6 +102,7 @@ void FriendController::beginDay()
     for (const List todays : {FoughtWith, SentTo, AcceptedFrom})
         _told.remove(ListKeys[todays]);
     hub().dataChanged("friends");
+    hub().dataChanged("friendDay");
 }
 
 void FriendController::initFriends()

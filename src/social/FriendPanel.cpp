@@ -74,6 +74,8 @@ void FriendPanel::displayInfo(const Value& user)
 
 void FriendPanel::dataChanged(std::string_view what)
 {
+    if (what == "friendDay") // new energy may wait for the player
+        make<FriendController>()->initFriends();
     if (what != "friends")
         return;
     refresh();
