@@ -86,7 +86,7 @@ void AchievementPanel::dataChanged(std::string_view what)
 {
     if (what == "can_task_record")
         refreshList();
-    if (what == "activityDay") // a month card pays each day
+    if (what == "day") // a month card pays each day
         make<AchievementController>()->updateRecordList();
 }
 

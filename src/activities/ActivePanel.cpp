@@ -61,7 +61,7 @@ void ActivePanel::showList()
 
 void ActivePanel::dataChanged(std::string_view what)
 {
-    if (what == "activityDay")
+    if (what == "day")
         _list->refresh();
 }
 

@@ -18,7 +18,6 @@
 #include "activities/ShopPanel.h"
 #include "activities/VIPInfoPanel.h"
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
@@ -69,7 +68,6 @@ void registerDaily()
     atNewDay([] {
         AnswersPanel::answerQ = Value::list();
         DataModel::gameUserObject->daySgin = true;
-        hub().dataChanged("activityDay");
     });
 }
 

@@ -100,7 +100,7 @@ void AnswersPanel::show()
 
 void AnswersPanel::dataChanged(std::string_view what)
 {
-    if (what == "activityDay")
+    if (what == "day")
         update();
 }
 

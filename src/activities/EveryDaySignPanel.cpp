@@ -45,7 +45,7 @@ void EveryDaySignPanel::show()
 
 void EveryDaySignPanel::dataChanged(std::string_view what)
 {
-    if (what == "activityDay")
+    if (what == "day")
         ask();
 }
 

@@ -108,7 +108,7 @@ void ExpenseActivePanel::dataChanged(std::string_view what)
 {
     if (what == "events")
         refreshListData();
-    if (what == "activityDay") // some events count the days
+    if (what == "day") // some events count the days
         make<ExpActiveController>()->getActiveInfo();
 }
 

@@ -28,7 +28,7 @@ void NoodlePannle::show()
 
 void NoodlePannle::dataChanged(std::string_view what)
 {
-    if (what != "activityDay")
+    if (what != "day")
         return;
     _meal->setVisible(true); // where the answer gets lost, a tap asks again
     ask();

@@ -70,7 +70,7 @@ void ShopPanel::build()
 void ShopPanel::dataChanged(std::string_view what)
 {
     MarketPanel::dataChanged(what);
-    if (what == "shopDay")
+    if (what == "day")
         make<ShopController>()->initItemShop({});
 }
 

@@ -19,7 +19,6 @@
 #include "arena/WorldwarMainPanel.h"
 #include "arena/WorldwarPanel.h"
 #include "arena/WorldworRankPanel.h"
-#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
@@ -93,10 +92,7 @@ void registerTower()
     registerEntryPoint(
         {.name = "addWorldwarRankPanel", .open = [](const Value& rank) { return make<WorldworRankPanel>(rank); }});
     atSignOut(WorldwarController::clear);
-    atNewDay([] {
-        WorldwarController::lobbyData = Value::object(); // its tries were those of yesterday
-        hub().dataChanged("worldwarDay");
-    });
+    atNewDay([] { WorldwarController::lobbyData = Value::object(); }); // its tries were those of yesterday
 }
 
 void registerWorldBoss()

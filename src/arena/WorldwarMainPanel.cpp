@@ -88,7 +88,7 @@ void WorldwarMainPanel::updateText()
 
 void WorldwarMainPanel::dataChanged(std::string_view what)
 {
-    if (what == "worldwarDay")
+    if (what == "day")
         make<WorldwarController>()->initWorldwar();
     else if (what == "worldwar")
         updateText();

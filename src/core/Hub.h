@@ -16,8 +16,8 @@ public:
     virtual void open(std::string_view entryPoint, const Value& value) = 0;
     // Tells the current panel, and the one that waits for it to leave, which data a reply has changed
     // ("roleItemList"), or what the main screen and the tutorial want to be shown ("displayNotice",
-    // "guidePutOnHero"), or that the client goes to "sleep", from which it may never wake, or ends: then they save
-    // what else waits for the player to leave. They decide what that means for them.
+    // "guidePutOnHero"), or that another "day" has begun, or that the client goes to "sleep", from which it may never
+    // wake, or ends: then they save what else waits for the player to leave. They decide what that means for them.
     virtual void dataChanged(std::string_view what) = 0;
     // Shows the player's current figures in the top bar.
     virtual void refreshTopBar() = 0;

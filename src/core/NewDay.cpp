@@ -1,6 +1,7 @@
 #include "core/NewDay.h"
 
 #include "core/DataModel.h"
+#include "core/Hub.h"
 #include "core/ServerTime.h"
 
 #include <utility>
@@ -30,4 +31,5 @@ void lookAtDay()
         return;
     for (const auto& beginAnew : allToBegin())
         beginAnew();
+    hub().dataChanged("day");
 }

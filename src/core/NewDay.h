@@ -7,6 +7,8 @@
 // which the client itself says "Come back tomorrow!", the room hands in what to do where it registers:
 //
 //     atNewDay([] { AnswersPanel::answerQ = Value::list(); });
+//
+// Then the screen on show hears of the "day": what else it shows of today, it asks the server for.
 void atNewDay(std::function<void()> beginAnew);
 
 // Begins the day if the clock has struck. It is asked each second, on waking, and by each reply that tells the time:

@@ -27,7 +27,6 @@ void registerHubRoom()
         for (int* bought : {&DataModel::cost_mp_count, &DataModel::cost_mine_count, &DataModel::cost_acrossmine_count,
                  &DataModel::cost_blood_count, &DataModel::cost_stone_count})
             *bought = 0;
-        hub().dataChanged("shopDay");
     });
     BasePanel::makeHelpPanel = [](const std::string& helpKey) { return make<HelpPanel>(helpKey); };
     registerEntryPoint(

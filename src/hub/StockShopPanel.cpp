@@ -139,7 +139,7 @@ void StockShopPanel::dataChanged(std::string_view what)
 {
     if (what == "roleItemList")
         showMoney();
-    if (what == "shopDay")
+    if (what == "day")
         enter();
 }
 

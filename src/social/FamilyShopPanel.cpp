@@ -81,7 +81,7 @@ void FamilyShopPanel::init()
 
 void FamilyShopPanel::dataChanged(std::string_view what)
 {
-    if (what == "shopDay")
+    if (what == "day")
         ask();
 }
 

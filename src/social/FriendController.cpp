@@ -102,7 +102,6 @@ void FriendController::beginDay()
     for (const List todays : {FoughtWith, SentTo, AcceptedFrom})
         _told.remove(ListKeys[todays]);
     hub().dataChanged("friends");
-    hub().dataChanged("friendDay");
 }
 
 void FriendController::initFriends()

@@ -74,7 +74,7 @@ void FriendPanel::displayInfo(const Value& user)
 
 void FriendPanel::dataChanged(std::string_view what)
 {
-    if (what == "friendDay") // new energy may wait for the player
+    if (what == "day") // new energy may wait for the player
         make<FriendController>()->initFriends();
     if (what != "friends")
         return;
