@@ -71,7 +71,7 @@ void ActivePointPanel::refresh()
 
 void ActivePointPanel::dataChanged(std::string_view what)
 {
-    if (what == "roleActivePointList")
+    if (what == "roleActivePointList" || what == "day")
         refresh();
 }
 

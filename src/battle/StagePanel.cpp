@@ -128,7 +128,7 @@ std::vector<Value> StagePanel::getPvePoint(int area) const
 
 void StagePanel::dataChanged(std::string_view what)
 {
-    if (what == chain.recordsName)
+    if (what == chain.recordsName || (what == "day" && chain.hasDailyTries))
         refresh(chain.firstArea + _curArean);
 }
 
