@@ -8,6 +8,7 @@
 #include "battle/PointPanel.h"
 #include "core/BattleSpeed.h"
 #include "core/DataModel.h"
+#include "core/ServerTime.h"
 #include "core/SignOut.h"
 #include "core/records/PointObject.h"
 #include "hub/EntryPoints.h"
@@ -24,13 +25,24 @@ Ref<BasePanel> openStages(const Value& area)
     return panel;
 }
 
-// The timetable that the caller brings, or the last one; the server is asked for the first.
+// Whether one of its activities is over.
+bool hasRunOut(const Value& timetable)
+{
+    bool isOver = false;
+    timetable.each([&](std::string_view, const Value& windows) {
+        isOver |= !windows.empty() && windows.items().back()[1].toNumber() <= serverTime();
+    });
+    return isOver;
+}
+
+// The timetable that the caller brings, or the last one. The server is asked for the first, and when that has run out.
 Ref<BasePanel> openActivities(const Value& timetable)
 {
+    const Value &open = ActiveSecondPanel::openPoint, &next = ActiveSecondPanel::nextPoint;
     if (timetable.isObject()) {
         ActiveSecondPanel::openPoint = timetable["open"];
         ActiveSecondPanel::nextPoint = timetable["nextOpen"];
-    } else if (ActiveSecondPanel::openPoint.empty() && ActiveSecondPanel::nextPoint.empty()) {
+    } else if ((open.empty() && next.empty()) || hasRunOut(open) || hasRunOut(next)) {
         make<ActivePointController>()->getActivePointTimer();
         return nullptr;
     }
