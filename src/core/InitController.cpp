@@ -310,7 +310,7 @@ void InitController::catchUp()
             {"roleItemList", "roleEquipList", "roleJewelList", "roleCardList", "roleSigilList", "roleScrollList",
                 "roleScrollPathList", "roleSkinSPList", "roleSoulList", "rolesummonlist", "rolesummonskilllist",
                 "rolePointList", "roleHeroPointList", "roleActivePointList", "rolefatebarrierList", "team",
-                "formationlist", "can_task_record", "zf_total"})
+                "formationlist", "can_task_record", "zf_total", "mine"})
             hub().noteChange(table);
         if (belongingsText() != known)
             hub().noteChange("belongings");
