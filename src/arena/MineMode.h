@@ -12,6 +12,7 @@ struct MineMode {
 
     const std::string module; // of its commands
     const char *hub, *field, *shop; // entry points of its screens
+    const char* enter; // the one that asks the server first, whose answer opens the hub
     const char* exit; // where the hub leads back to
     const Value& fields; // the table: what holding a spot brings, and for how long
     const Purchase newGoods;

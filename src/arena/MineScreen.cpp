@@ -54,6 +54,8 @@ void MineScreen::dataChanged(std::string_view what)
 {
     if (what == "mine")
         updateText();
+    else if (what == "day")
+        hub().open(mode.enter); // he may fight again
 }
 
 void MineScreen::updateText()
