@@ -225,6 +225,10 @@ class PracticeServer(unittest.TestCase):
         self.assertNotIn(1, owned("card_list"))
         self.assertNotIn(1, [piece["role_card_id"] for piece in owned("equipment_list").values()])
 
+        drawn = client.call("card/lottery", type=2)["card"]["card"]["id"]
+        client.call("item/resolveCard", card_id=drawn)
+        self.assertGreater(client.call("card/lottery", type=2)["card"]["card"]["id"], drawn)
+
     def test_country(self):
         client = self.start()
         client.enter("advanced")

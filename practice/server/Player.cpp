@@ -157,7 +157,7 @@ Value Player::kept(std::string_view name) const
 
 Value Player::add(std::string_view list, const Value& row)
 {
-    int last = 0;
+    int last = kept("removed")[list].toInt();
     for (const Value& other : state[list].items())
         last = std::max(last, other["id"].toInt());
     Value added = Value::object({{"id", last + 1}});
@@ -237,6 +237,8 @@ Value Player::addJewel(const World& world, const Value& id)
 
 void Player::remove(std::string_view list, const Value& id)
 {
+    Value removed = kept("removed"); // the highest id of each list
+    removed.set(list, std::max(removed[list].toInt(), id.toInt()));
     Value left = Value::list();
     for (const Value& row : state[list].items())
         if (!row["id"].same(id))

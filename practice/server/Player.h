@@ -31,7 +31,7 @@ public:
     Value find(std::string_view list, const Value& id) const;
     // What a feature keeps of the player under a name of its own: an object, which is empty at first.
     Value kept(std::string_view name) const;
-    // Adds a row under the next free id and answers it.
+    // Adds a row and answers it. Its id is new: the client may still know something of a row that is gone.
     Value add(std::string_view list, const Value& row);
 
     // Both take a row that tells only what is special, and add the rest. A hero brings the slay skills of
