@@ -229,6 +229,14 @@ class PracticeServer(unittest.TestCase):
         client.call("item/resolveCard", card_id=drawn)
         self.assertGreater(client.call("card/lottery", type=2)["card"]["card"]["id"], drawn)
 
+    def test_sigils_have_a_top_level(self):
+        client = self.start()
+        client.enter("veteran")
+        replies = [client.call("sigil/getSigil", type=1) for _ in range(200)]
+        grown, *eaten, last = [reply["sigil"]["id"] for reply in replies if "sigil" in reply]
+        self.assertEqual(client.call("sigil/eat", id=grown, eat_ids=eaten)["change_sigil"]["level"], 10)
+        self.assertEqual(client.call("sigil/eat", id=grown, eat_ids=[last]), "This sigil is at its top level.")
+
     def test_country(self):
         client = self.start()
         client.enter("advanced")

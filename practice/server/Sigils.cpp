@@ -67,6 +67,8 @@ void feed(Call& call)
 {
     Value sigil = call.player.find("role_sigil_list", call.sent["id"]);
     int exp = sigil["exp"].toInt(), level = sigil["level"].toInt();
+    if (level >= HighestLevel)
+        throw Refusal{"This sigil is at its top level."};
     for (const Value& id : call.sent["eat_ids"].items()) {
         const Value eaten = call.player.find("role_sigil_list", id);
         exp += eaten["level"].toInt() * 10 + call.world.row("sigil", eaten["sigil_id"])["eatExp"].toInt();
