@@ -218,6 +218,7 @@ class PracticeServer(unittest.TestCase):
 
         merged = client.call("item/soulMix", soul_id=[70101, 70101], rank=1)
         self.assertEqual((merged["soul_id"], client.call("init")["role_soul"]["70101"]), (70102, 4))
+        self.assertIn("no better soul", client.call("item/soulMix", soul_id=[70105, 70205], rank=5))
         worn = client.call("item/soulChange", card_id=1, soul_id=70102, soul_index=3)
         self.assertEqual(owned("role_soul_info_list")[1]["fire"]["3"], worn["result"])
         dressed = client.call("item/resolveCard", card_id=1)

@@ -287,6 +287,8 @@ void mergeSouls(Call& call)
     if (souls.size() < 2)
         throw Refusal{"It takes two souls at least."};
     const Value first = call.world.row("soul", souls[0]);
+    if (first["rank"].toInt() >= highestSoul)
+        throw Refusal{"There is no better soul than these."};
     for (const Value& soul : souls)
         changeSouls(call, soul, -1);
     for (const Value& rule : call.world.table("soulsynthesis").items())
