@@ -61,7 +61,9 @@ void ScrollOppPanel::refreshOpps()
 
 void ScrollOppPanel::dataChanged(std::string_view what)
 {
-    if (what == Opponents)
+    if (what == "day")
+        _atkCount = 0;
+    if (what == "day" || what == Opponents)
         refreshOpps();
 }
 
