@@ -261,6 +261,15 @@ class PracticeServer(unittest.TestCase):
         members = [member["role_id"] for member in client.call("family/getMenbers")["menbers"]]
         self.assertEqual((friends.count(990001), members.count(990002)), (1, 1))
 
+    def test_orders_that_come_twice(self):
+        client = self.start()
+        client.enter("advanced")
+        for _ in range(2):  # the first reply got lost
+            client.call("skill/unLock", id=1)
+            client.call("skill/eat", ids=[15], skill_id=1)
+        player = client.call("init")["user"]
+        self.assertEqual((player["gem"], player["gold"]), (4900, 1995200))
+
     def test_faults(self):
         client = self.start()
         client.enter("advanced")

@@ -72,7 +72,8 @@ void feed(Call& call)
     const Value fed = call.sent["ids"];
     Value skill = call.player.find("card_skill_list", call.sent["skill_id"]);
     const Value hero = call.player.find("card_list", skill["role_card_id"]);
-    if (hero.isNull() || fed.empty() || contains(fed, hero["id"]))
+    const auto isGone = [&](const Value& id) { return call.player.find("card_list", id).isNull(); };
+    if (hero.isNull() || fed.empty() || contains(fed, hero["id"]) || std::ranges::any_of(fed.items(), isGone))
         throw Refusal{"There is nobody to feed."};
     const int level = hero["level"].toInt();
     call.player.pay("gold", 3 * static_cast<int>(fed.size()) * level * level);
@@ -128,8 +129,9 @@ void wear(Call& call, const Value& scroll)
 void openSecondPlace(Call& call)
 {
     Value hero = call.player.find("card_list", call.sent["id"]);
-    for (const auto& [thing, count] : call.world.row("card", hero["card_id"])["secondskillcost"].entries())
-        call.player.pay(thing, count.toInt());
+    if (!hero["role_SecondPassive_state"].truthy())
+        for (const auto& [thing, count] : call.world.row("card", hero["card_id"])["secondskillcost"].entries())
+            call.player.pay(thing, count.toInt());
     hero.set("role_SecondPassive_state", 1);
     call.reply.set("unLockId", hero["id"]);
 }
