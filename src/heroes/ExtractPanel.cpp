@@ -4,6 +4,7 @@
 #include "core/GuestHero.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
+#include "engine/Clock.h"
 #include "engine/display/Image.h"
 #include "heroes/ExtractController.h"
 #include "toolkit/GameButton.h"
@@ -27,6 +28,7 @@ constexpr double FigureSize = 22;
 constexpr Colour LimitColour = 0xff6a55;
 
 constexpr int FirstDrawStep = 5; // of the tutorial
+constexpr double Minute = 60 * 1000; // in milliseconds
 
 // Asked before ten draws, as it stands.
 constexpr const char* Question = "\"Are you sure click?\"";
@@ -88,8 +90,10 @@ void ExtractPanel::showGuest()
             hub().open("addTimeNinjaHelp");
     });
     putImage("extract_dis", DaysLabelPlace.x, DaysLabelPlace.y);
-    const std::string days = std::to_string(guestDaysLeft());
-    put(make<QuadText>(days, 30, White, 140, 40), DaysPlace.x - 70, DaysPlace.y - 20);
+    const auto days = put(make<QuadText>("", 30, White, 140, 40), DaysPlace.x - 70, DaysPlace.y - 20).get();
+    const auto count = [days] { days->setText(std::to_string(guestDaysLeft())); };
+    count();
+    startTimer(days, Minute, count);
 }
 
 void ExtractPanel::showPrices()
