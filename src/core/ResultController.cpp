@@ -49,8 +49,9 @@ void ResultController::start(const Value& data)
         counters->can_task_record |= data["isAchievement"].isSet();
         counters->isMail |= data["isMail"].isSet();
     }
-    if (const Value total = data["zf_total"]; total.truthy()) {
-        DataModel::setZf_total(total.toInt());
+    // What he has ever paid only grows.
+    if (const int total = data["zf_total"].toInt(); total > (isOvertaken ? DataModel::zf_total() : 0)) {
+        DataModel::setZf_total(total);
         hub().noteChange("zf_total");
     }
     if (const Value broadcasts = data["show_tv"]; broadcasts.truthy())

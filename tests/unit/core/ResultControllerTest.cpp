@@ -65,6 +65,12 @@ TEST(ResultController, keepsTheNewerPlayerWhenAReplyComesLate)
         reply->start(*parseJson(late));
         EXPECT_EQ(DataModel::userObject->gem(), gems) << late;
     }
+    take(R"({"zf_total": 30})");
+    const auto earlierPurchase = make<ResultController>();
+    earlierPurchase->isOvertaken = true;
+    earlierPurchase->start(*parseJson(R"({"zf_total": 10})"));
+    EXPECT_EQ(DataModel::zf_total(), 30);
+    DataModel::setZf_total(0);
     DataModel::userObject = DataModel::lastUserObject = nullptr;
     DataModel::subTime = 0;
 }
