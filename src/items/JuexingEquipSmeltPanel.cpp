@@ -20,6 +20,13 @@ JuexingEquipSmeltPanel::JuexingEquipSmeltPanel(int piece)
 {
 }
 
+// The list leads to no piece that is fully awake, but who has lost the reply to its last awakening still looks at it.
+TransformPanel::Side JuexingEquipSmeltPanel::after()
+{
+    const Value costs = wayOf(*piece())["juexingcost"];
+    return costs[piece()->juexing_level + 1].isNull() ? Side() : sideAt(1);
+}
+
 // What the next awakening adds is shown for the present level.
 TransformPanel::Side JuexingEquipSmeltPanel::sideAt(int awakenings) const
 {

@@ -10,7 +10,7 @@ public:
 
 protected:
     Side before() override { return sideAt(0); }
-    Side after() override { return sideAt(1); }
+    Side after() override;
     std::vector<Material> materials() override;
     bool isFreeCopy(const EquipObject& copy) const override;
     Ref<BaseController> send() override;

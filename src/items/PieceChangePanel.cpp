@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int LevelLabel = 10132; // text
+enum Text { NothingBetter = 10063, LevelLabel = 10132 };
 constexpr int LostLevels = 5;
 constexpr std::size_t ShownAttributes = 2;
 constexpr double FrameScale = 1.6; // the places are made for cards
@@ -27,6 +27,11 @@ PieceChangePanel::PieceChangePanel(Look look, int piece) : TransformPanel(std::m
 Ref<EquipObject> PieceChangePanel::piece() const
 {
     return DataModel::roleEquipList[_curequip].as<EquipObject>();
+}
+
+std::string PieceChangePanel::refusal()
+{
+    return piece() && !after().picture ? getText(NothingBetter) : "";
 }
 
 int PieceChangePanel::levelAfter() const

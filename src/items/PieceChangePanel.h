@@ -10,6 +10,7 @@ protected:
     PieceChangePanel(Look look, int piece);
 
     std::string& subject() override { return _curequip; }
+    std::string refusal() override; // for a piece of which nothing better can be made
     Ref<EquipObject> piece() const;
     Value wearer() const { return _hero; } // null: nobody
 
