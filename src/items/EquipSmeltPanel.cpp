@@ -31,8 +31,20 @@ constexpr double ReadySize = 36;
 
 // --- The screen
 
-EquipSmeltPanel::EquipSmeltPanel(int piece) : PieceChangePanel({.title = "title_smelt", .button = "btn_smelt_a"}, piece)
+EquipSmeltPanel::EquipSmeltPanel(int piece)
+    : PieceChangePanel({.title = "title_smelt", .button = "btn_smelt_a"}, piece),
+      _place(DataModel::roleEquipList[piece]["type"].toInt())
 {
+}
+
+// The better piece has an id of its own. Who has lost the reply finds it where the old one was.
+Value EquipSmeltPanel::shownNow(const Value& opened) const
+{
+    if (!DataModel::roleEquipList[opened].isNull())
+        return opened;
+    const std::vector<Value> worn = wornBy(wearer());
+    const auto better = std::ranges::find(worn, _place, [](const Value& other) { return other["type"].toInt(); });
+    return better == worn.end() ? opened : (*better)["id"];
 }
 
 void EquipSmeltPanel::build()

@@ -8,6 +8,8 @@ class EquipSmeltPanel : public PieceChangePanel {
 public:
     explicit EquipSmeltPanel(int piece);
 
+    Value shownNow(const Value& opened) const override;
+
 protected:
     void build() override;
     Side before() override;
@@ -18,6 +20,8 @@ protected:
 
 private:
     Value row() const; // of `equipList`
+
+    const int _place; // on the hero
 };
 
 // What a hero wears and what can be smelted, ready pieces first. A tap leads to the smelting of that piece.
