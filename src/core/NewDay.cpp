@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
+#include "core/Stage.h"
 
 #include <utility>
 #include <vector>
@@ -31,5 +32,8 @@ void lookAtDay()
         return;
     for (const auto& beginAnew : allToBegin())
         beginAnew();
-    hub().dataChanged("day");
+    if (stage().isInBattle)
+        hub().noteChange("day"); // what the server tells then would lie over the battle
+    else
+        hub().dataChanged("day");
 }

@@ -8,7 +8,8 @@
 //
 //     atNewDay([] { AnswersPanel::answerQ = Value::list(); });
 //
-// Then the screen on show hears of the "day": what else it shows of today, it asks the server for.
+// Then the screen on show hears of the "day", after a battle if one plays: what else it shows of today, it asks the
+// server for.
 void atNewDay(std::function<void()> beginAnew);
 
 // Begins the day if the clock has struck. It is asked each second, on waking, and by each reply that tells the time:
