@@ -225,10 +225,11 @@ void GameMain::refreshTopBar()
         _titlePanel->refresh();
 }
 
+// A panel that leaves does not begin another day: the answer to what it asks would open it again.
 void GameMain::dataChanged(std::string_view what)
 {
     const Ref<BasePanel> current(curPanel()), next = _next;
-    if (current)
+    if (current && (current == next || what != "day"))
         current->hearNews(what);
     if (next && next != current)
         next->hearNews(what);
