@@ -46,7 +46,7 @@ void wholeBattles(benchmark::State& state)
     for (auto _ : state)
         battle.play(sixAgainstSix(world, ++seed));
     const double end = now();
-    battle.play(sixAgainstSix(world, 1));       // the counts before came after this one, too
+    battle.play(sixAgainstSix(world, 1)); // the counts before came after this one, too
     state.counters["battle_s"] = benchmark::Counter(end - start, benchmark::Counter::kAvgIterations);
     state.counters["longest_step_ms"] = 1000.0 * battle.longestStep / CLOCKS_PER_SEC;
     state.counters["more_objects"] = Object::living() - objects;

@@ -205,7 +205,8 @@ void longLists(benchmark::State& state)
     run(play, "start player=advanced\nenter\nwait 3");
     const Value piece = DataModel::roleEquipList.items().front();
     for (int id = 10001; DataModel::roleEquipList.size() < pieces; ++id)
-        DataModel::roleEquipList.set(id, make<EquipObject>(Value::object({{"id", id}, {"equip_id", piece["equip_id"]}})));
+        DataModel::roleEquipList.set(
+            id, make<EquipObject>(Value::object({{"id", id}, {"equip_id", piece["equip_id"]}})));
     for (auto _ : state)
         for (const char* panel : {"addEquipAllPanel", "addDecEquipAllPanel", "addBagPanel"}) {
             StepTimes times(play);

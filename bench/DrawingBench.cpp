@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int Width = 640, Height = 960;
-constexpr int Side = 16;        // of a quad
+constexpr int Side = 16; // of a quad
 
 // Without a graphics chip Mesa would draw on this very thread. So it is told not to draw at all.
 const int doesNotDraw = setenv("GALLIUM_NOOP", "true", 0);
@@ -49,7 +49,7 @@ void drawFrames(benchmark::State& state, void (*add)(Shown& shown, const Ref<Ima
         painter.begin(Width, Height, Black);
         shown->draw(painter, shown->matrix(), shown->alpha());
         painter.end();
-        glFlush();      // as showing the frame does; else the driver gathers frames without end
+        glFlush(); // as showing the frame does; else the driver gathers frames without end
     }
 }
 
@@ -96,7 +96,7 @@ void drawWithSdl(benchmark::State& state)
         SDL_RenderClear(renderer);
         for (int quad = 0; quad < quads; quad += ofOneTexture)
             SDL_RenderGeometry(renderer, textures[quad / ofOneTexture % 2], &corners[quad * 4], ofOneTexture * 4,
-                               indexes.data(), static_cast<int>(indexes.size()));
+                indexes.data(), static_cast<int>(indexes.size()));
         SDL_RenderFlush(renderer);
         glFlush();
     }

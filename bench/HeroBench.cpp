@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr const char* attributes[] = {"hp",        "atk",        "skill_atk",   "magic_atk", "def", "skill_def", "magic_def",
-                                      "hit_value", "crit_value", "avoid_value", "tenacity",  "sp",  "mp_recover"};
+constexpr const char* attributes[] = {"hp", "atk", "skill_atk", "magic_atk", "def", "skill_def", "magic_def",
+    "hit_value", "crit_value", "avoid_value", "tenacity", "sp", "mp_recover"};
 
 std::mt19937 dice(11);
 
@@ -74,14 +74,17 @@ void fillThings()
         DataModel::cardBookInfoList.set(id, Value::object({{"getProp", gains(2, 20)}}));
         DataModel::roleCardBook.set(id, Value::object({{"id", id}, {"state", true}}));
         DataModel::jewelList.set(id, Value::object({{"prop", gains(2, 20)}}));
-        DataModel::sigilList.set(id, Value::object({{"type", "atk"}, {"value", gains(4, 20)}, {"upValue", gains(4, 5)}}));
+        DataModel::sigilList.set(
+            id, Value::object({{"type", "atk"}, {"value", gains(4, 20)}, {"upValue", gains(4, 5)}}));
         DataModel::skillList.set(id, Value::object({{"stateUp", gains(3, 50)}, {"stateLv", gains(3, 9)}}));
         DataModel::roleScrollList.set(id, make<ScrollObject>(Value::object({{"id", id}, {"lv", roll(9)}})));
-        DataModel::equipList.set(50000 + id, Value::object({{"prop", gains(4, 300)}, {"propRate", gains(4, 9)},
-                                                            {"breakId", id}, {"character", Value::list({40001})}}));
+        DataModel::equipList.set(50000 + id,
+            Value::object({{"prop", gains(4, 300)}, {"propRate", gains(4, 9)}, {"breakId", id},
+                {"character", Value::list({40001})}}));
         DataModel::equipBreakList.set(id, Value::object({{"prop", stages(5)}}));
-        DataModel::summonlist.set(id, Value::object({{"summonInit", stages(2)}, {"summonUp", stages(2)},
-                                                     {"summonEvoChange", stages(3)}, {"summonBreakChange", stages(3)}}));
+        DataModel::summonlist.set(id,
+            Value::object({{"summonInit", stages(2)}, {"summonUp", stages(2)}, {"summonEvoChange", stages(3)},
+                {"summonBreakChange", stages(3)}}));
     }
 }
 
@@ -98,11 +101,12 @@ void fillBeasts()
 
 void addHeroRow(int hero)
 {
-    DataModel::cardList.set(hero, Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)},
-                                                 {"magic", roll(90)}, {"energy", roll(90)}, {"hp", roll(900)},
-                                                 {"upHp", Value::list({2.5, 4, 5, 6})}, {"evoChange", stages(4)},
-                                                 {"breakChange", stages(4)}, {"evoCardskin", Value::list({hero})}}));
-    DataModel::fateList.push(Value::object({{"cards", Value::list({hero, hero % 3 + 40001})}, {"effect", gains(2, 50)}}));
+    DataModel::cardList.set(hero,
+        Value::object({{"id", hero}, {"name", "Fu"}, {"body", roll(90)}, {"nn", roll(90)}, {"magic", roll(90)},
+            {"energy", roll(90)}, {"hp", roll(900)}, {"upHp", Value::list({2.5, 4, 5, 6})}, {"evoChange", stages(4)},
+            {"breakChange", stages(4)}, {"evoCardskin", Value::list({hero})}}));
+    DataModel::fateList.push(
+        Value::object({{"cards", Value::list({hero, hero % 3 + 40001})}, {"effect", gains(2, 50)}}));
 }
 
 void equip(CardObject& card)
@@ -110,10 +114,11 @@ void equip(CardObject& card)
     for (int place = 0; place < 6; ++place) {
         const int first = (card.id * 6 + place) * 3;
         for (int jewel = first; jewel < first + 3; ++jewel)
-            DataModel::roleJewelList.set(jewel, make<JewelObject>(Value::object({{"id", jewel}, {"jewel_id", roll(40)}})));
-        card.equips.push_back(make<EquipObject>(Value::object(
-            {{"equip_id", 50000 + roll(40)}, {"level", roll(50)}, {"refine_level", roll(10)}, {"juexing_level", roll(4)},
-             {"jewel_id", Value::list({first, first + 1, first + 2})}})));
+            DataModel::roleJewelList.set(
+                jewel, make<JewelObject>(Value::object({{"id", jewel}, {"jewel_id", roll(40)}})));
+        card.equips.push_back(make<EquipObject>(
+            Value::object({{"equip_id", 50000 + roll(40)}, {"level", roll(50)}, {"refine_level", roll(10)},
+                {"juexing_level", roll(4)}, {"jewel_id", Value::list({first, first + 1, first + 2})}})));
     }
     for (int place = 0; place < 8; ++place) {
         const int sigil = card.id * 8 + place;
@@ -145,12 +150,13 @@ void addHero(int id)
 {
     const int hero = 40000 + id;
     addHeroRow(hero);
-    const auto card = make<CardObject>(Value::object({{"id", id}, {"card_id", hero}, {"place", id <= 6 ? id - 1 : -1},
-                                                      {"level", roll(90)}, {"evo_level", 3}, {"break_level", 3},
-                                                      {"role_PassiveSkill_id", roll(40)}, {"equip_summon", Value::list({id})},
-                                                      {"role_SecondPassive_id", roll(40)}, {"role_InitiativeSkill_id", roll(40)}}));
+    const auto card = make<CardObject>(Value::object(
+        {{"id", id}, {"card_id", hero}, {"place", id <= 6 ? id - 1 : -1}, {"level", roll(90)}, {"evo_level", 3},
+            {"break_level", 3}, {"role_PassiveSkill_id", roll(40)}, {"equip_summon", Value::list({id})},
+            {"role_SecondPassive_id", roll(40)}, {"role_InitiativeSkill_id", roll(40)}}));
     DataModel::roleCardList.set(id, card);
-    DataModel::rolesummonlist.set(id, make<SummonObject>(Value::object({{"id", id}, {"summon_id", roll(40)}, {"level", 9}})));
+    DataModel::rolesummonlist.set(
+        id, make<SummonObject>(Value::object({{"id", id}, {"summon_id", roll(40)}, {"level", 9}})));
     equip(*card);
     train(*card);
     if (id <= 6) {
@@ -182,9 +188,9 @@ void fillTables(int count)
     addCommander(DataModel::roleCardList[count]);
     // As they lie in memory when they come from a file.
     for (Value* table : {&DataModel::basic, &DataModel::cardList, &DataModel::fateList, &DataModel::familyList,
-                         &DataModel::cardBookInfoList, &DataModel::jewelList, &DataModel::equipList, &DataModel::skillList,
-                         &DataModel::equipBreakList, &DataModel::summonlist, &DataModel::beast, &DataModel::levelList,
-                         &DataModel::roleSoulInfoList})
+             &DataModel::cardBookInfoList, &DataModel::jewelList, &DataModel::equipList, &DataModel::skillList,
+             &DataModel::equipBreakList, &DataModel::summonlist, &DataModel::beast, &DataModel::levelList,
+             &DataModel::roleSoulInfoList})
         *table = *parseJson(toJson(*table));
 }
 

@@ -23,11 +23,21 @@ const std::string& staticData()
                 for (int column = 0; column < 24; ++column) {
                     made += ",\"column" + std::to_string(column) + "\":";
                     switch (column % 6) {
-                    case 0: made.append("\"").append(std::to_string(random() % 1000)).append("\""); break;
-                    case 1: made += "\"\""; break;
-                    case 2: made += "{\"2000003\":" + std::to_string(random() % 50) + "}"; break;
-                    case 3: made += "\"" + std::string(random() % 60, 'x') + "\""; break;
-                    default: made += std::to_string(random() % 100000); break;
+                    case 0:
+                        made.append("\"").append(std::to_string(random() % 1000)).append("\"");
+                        break;
+                    case 1:
+                        made += "\"\"";
+                        break;
+                    case 2:
+                        made += "{\"2000003\":" + std::to_string(random() % 50) + "}";
+                        break;
+                    case 3:
+                        made += "\"" + std::string(random() % 60, 'x') + "\"";
+                        break;
+                    default:
+                        made += std::to_string(random() % 100000);
+                        break;
                     }
                 }
                 made += '}';
@@ -48,7 +58,7 @@ void staticDataToValues(benchmark::State& state)
         state.ResumeTiming();
         auto value = parseJson(std::move(unpacked));
         state.PauseTiming();
-        value.reset();      // ending is not part of reading
+        value.reset(); // ending is not part of reading
         state.ResumeTiming();
     }
     state.SetBytesProcessed(state.iterations() * json.size());

@@ -59,8 +59,8 @@ private:
         if (!hit || hit == &_screen)
             return false;
         const auto order = _order.find(hit);
-        return (order != _order.end() && order->second <= _order.at(&object)) ||
-               (object.parent() && hit->isWithin(*object.parent()));
+        return (order != _order.end() && order->second <= _order.at(&object))
+            || (object.parent() && hit->isWithin(*object.parent()));
     }
 
     Screen& _screen;
@@ -125,9 +125,9 @@ std::string Eyes::describe(Screen& screen) const
     std::ostringstream words;
     for (const Seen& seen : look(screen)) {
         const auto caption = _captions.find(seen.name);
-        const std::string name = seen.isText                     ? '"' + seen.name + '"'
-                                 : caption == _captions.end() ? seen.name
-                                                              : seen.name + " (\"" + caption->second + "\")";
+        const std::string name = seen.isText ? '"' + seen.name + '"'
+            : caption == _captions.end()     ? seen.name
+                                             : seen.name + " (\"" + caption->second + "\")";
         if (told.size() < MostDescribed && told.insert(name).second)
             words << (told.size() > 1 ? ", " : "") << name << (seen.touchable ? "" : " [covered]");
     }

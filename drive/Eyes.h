@@ -13,10 +13,10 @@ public:
     explicit Eyes(const std::string& packFolder);
 
     struct Seen {
-        std::string name;           // of a picture, or the text itself
+        std::string name; // of a picture, or the text itself
         bool isText;
-        Rectangle area;             // the visible part, in stage pixels
-        bool touchable;             // a finger on its middle reaches it
+        Rectangle area; // the visible part, in stage pixels
+        bool touchable; // a finger on its middle reaches it
 
         Point middle() const { return {area.x + area.width / 2, area.y + area.height / 2}; }
     };

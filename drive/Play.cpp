@@ -36,17 +36,17 @@
 namespace {
 
 constexpr int Finger = 1, SecondFinger = 2;
-constexpr double Beginning = 1798048800;    // a Wednesday, eleven o'clock by the server: no day ends by chance
-constexpr double Patience = 20;             // seconds of test time for what has to come or go
-constexpr double NextReply = 0.5;           // seconds of test time until it has had its effect
-constexpr double LongestRequest = 31;       // likewise, until the client gives it up
+constexpr double Beginning = 1798048800; // a Wednesday, eleven o'clock by the server: no day ends by chance
+constexpr double Patience = 20; // seconds of test time for what has to come or go
+constexpr double NextReply = 0.5; // seconds of test time until it has had its effect
+constexpr double LongestRequest = 31; // likewise, until the client gives it up
 constexpr int DragSteps = 12;
-constexpr int MostChatTries = 1000;         // to hear a line again that has just been said
+constexpr int MostChatTries = 1000; // to hear a line again that has just been said
 constexpr Colour WidgetGround = 0x2c3440;
-constexpr auto LongestReply = std::chrono::seconds(20);     // of real time
-constexpr auto LongestSound = std::chrono::seconds(5);      // likewise: the device counts it
-constexpr auto FileStep = std::chrono::milliseconds(16);    // for each step, while files load
-constexpr auto PromptReply = std::chrono::milliseconds(5);  // what takes longer may be held back on purpose
+constexpr auto LongestReply = std::chrono::seconds(20); // of real time
+constexpr auto LongestSound = std::chrono::seconds(5); // likewise: the device counts it
+constexpr auto FileStep = std::chrono::milliseconds(16); // for each step, while files load
+constexpr auto PromptReply = std::chrono::milliseconds(5); // what takes longer may be held back on purpose
 
 // Words are separated by blanks; quotes keep them together, and stay.
 std::vector<std::string> splitWords(const std::string& line)
@@ -129,7 +129,7 @@ void startAnew(const std::vector<std::string>& words)
 
 } // namespace
 
-Play::Play(std::string file) : _file(std::move(file)), _eyes(std::make_unique<Eyes>(packFolder())) {}
+Play::Play(std::string file) : _file(std::move(file)), _eyes(std::make_unique<Eyes>(packFolder())) { }
 
 Play::~Play()
 {
@@ -159,7 +159,7 @@ bool Play::run(std::istream& lines)
         if (words.empty() || words[0].starts_with('#'))
             continue;
         if (number <= _left["line"].toInt() && words[0] != "start")
-            continue;       // played before the restart
+            continue; // played before the restart
         _line = number;
         try {
             perform(words);
@@ -190,8 +190,8 @@ std::string Play::wrongAtTheEnd()
     for (double left = LongestRequest; left > 0; left -= NextReply) {
         make<BaseController>()->call("init/initMail", {});
         run(NextReply);
-        wrong = wrongBelongings(
-            _server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
+        wrong
+            = wrongBelongings(_server->ask("belongings", Value::object({{"player", DataModel::userObject->role_id}})));
         if (wrong.empty())
             break;
     }
@@ -289,7 +289,7 @@ void Play::start(const Words& words)
     }
     changeSetting("storage", _storage);
 
-    gameConfig() = {};          // an earlier client of this process had another server
+    gameConfig() = {}; // an earlier client of this process had another server
     setWallTime(_left.isNull() ? Beginning : _left["time"].toNumber());
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     _application = make<Application>(_options);
@@ -479,7 +479,7 @@ void Play::touch(const Words& words)
     _application->fingerDown(Finger, place);
     step();
     if (words[0] == "press")
-        return;             // the finger stays, until the next touch
+        return; // the finger stays, until the next touch
     Point end = place;
     if (words[0] == "drag") {
         const double scale = design().scale;
@@ -521,7 +521,7 @@ void Play::touchPlace(const Words& words)
 {
     const DesignStage& stage = design();
     const Point place{stage.deltaWidth() + numberAt(words, 1, 0) * stage.scale,
-                      stage.deltaHeight() + numberAt(words, 2, 0) * stage.scale};
+        stage.deltaHeight() + numberAt(words, 2, 0) * stage.scale};
     for (double left = Patience; left > 0 && isUnderSpinner(place); left -= StepTime)
         step();
     _application->fingerDown(Finger, place);
@@ -549,7 +549,7 @@ void Play::type(const Words& words)
     NativeText* field = NativeText::focused();
     if (!field)
         throw Failure{"no text field has the focus"};
-    field->setText("");         // what it held is replaced
+    field->setText(""); // what it held is replaced
     for (std::size_t i = 1; i < words.size(); ++i)
         field->type((i > 1 ? " " : "") + unquoted(words[i]));
     step();
@@ -625,7 +625,7 @@ void Play::server(const Words& words)
     else if (place + 2 < words.size())
         fault.set("argument", unquoted(words[place + 2]));
     if (place + 3 < words.size())
-        fault.set("en_msg", words[place + 3]);      // the key of a refusal
+        fault.set("en_msg", words[place + 3]); // the key of a refusal
     _server->ask(words[place] == "calm" ? "calm" : "fault", fault);
 }
 
@@ -637,7 +637,7 @@ void Play::widget(const Words& words)
         throw Failure{"there is no such widget"};
     auto layer = make<GameLayer>(design().correctWidth, design().correctHeight, WidgetGround, 1);
     layer->moveTo(design().correctWidth / 2, design().correctHeight / 2);
-    stage().stageLayer().addChild(layer);       // boxes and notices still lie above
+    stage().stageLayer().addChild(layer); // boxes and notices still lie above
     show(*layer);
     _mayDiffer = true;
     step();
@@ -674,7 +674,8 @@ void Play::again()
 // stages. A crash ends the program, which is a failure too.
 void Play::monkey(const Words& words)
 {
-    Monkey monkey(*_application, *_eyes, [this] { step(); }, static_cast<unsigned>(numberAt(words, 2, 1)));
+    Monkey monkey(
+        *_application, *_eyes, [this] { step(); }, static_cast<unsigned>(numberAt(words, 2, 1)));
     std::string wrong = monkey.play(numberAt(words, 1, 10));
     if (_server)
         _server->ask("calm");

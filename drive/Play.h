@@ -30,7 +30,7 @@ public:
     // For whoever measures the client that plays.
     Application& application() const { return *_application; }
     bool isInSight(const std::string& name, int times = 1) const;
-    void settle();                          // waits for the server and for files
+    void settle(); // waits for the server and for files
 
 private:
     using Words = std::vector<std::string>;
@@ -50,16 +50,16 @@ private:
     void enter();
     void restart();
     void buy(const Words& words);
-    void touch(const Words& words);         // tap, press and drag
+    void touch(const Words& words); // tap, press and drag
     void hold(const Words& words);
     void lift();
     void touchPlace(const Words& words);
     void open(const Words& words);
     void type(const Words& words);
-    void until(const Words& words);         // until and gone
-    void see(const Words& words);           // see and miss
+    void until(const Words& words); // until and gone
+    void see(const Words& words); // see and miss
     void covered(const Words& words);
-    void sent(const Words& words);          // sent and unsent
+    void sent(const Words& words); // sent and unsent
     void server(const Words& words);
     void widget(const Words& words);
     void monkey(const Words& words);
@@ -67,7 +67,7 @@ private:
 
     std::string wrongAtTheEnd();
     void spoil(const std::string& file, bool isDamaged);
-    void step();                            // a sixtieth of a second of test time
+    void step(); // a sixtieth of a second of test time
     void settleChat();
     Value tellTime();
     void run(double seconds);
@@ -79,18 +79,18 @@ private:
     std::string _file;
     std::unique_ptr<Eyes> _eyes;
     std::unique_ptr<PracticeServer> _server;
-    std::string _storage;                   // the client's private files, removed afterwards
+    std::string _storage; // the client's private files, removed afterwards
     bool _isInReview = false;
     int _line = 0;
-    Value _left;                            // what the program before a `restart` has left to this one
+    Value _left; // what the program before a `restart` has left to this one
     Application::Options _options{"play", 640, 960, true};
     Ref<Application> _application;
     Ref<Main> _main;
-    std::vector<Value> _received;           // by the server, and not asked for yet
+    std::vector<Value> _received; // by the server, and not asked for yet
 
-    Point _held;                            // where the second finger rests
-    bool _mayDiffer = false;                // from the server: a widget has brought its own data
-    std::vector<Words> _round;              // played since the step `round`
-    int _linesHeard = 0;                    // of the chat, by the server
-    bool _isChatWaiting = false;            // somebody is about to answer
+    Point _held; // where the second finger rests
+    bool _mayDiffer = false; // from the server: a widget has brought its own data
+    std::vector<Words> _round; // played since the step `round`
+    int _linesHeard = 0; // of the chat, by the server
+    bool _isChatWaiting = false; // somebody is about to answer
 };

@@ -14,7 +14,7 @@ public:
     PracticeServer(const PracticeServer&) = delete;
     PracticeServer& operator=(const PracticeServer&) = delete;
 
-    const std::string& address() const { return _address; }     // "" when it did not start
+    const std::string& address() const { return _address; } // "" when it did not start
     // Lets the server outlive this program, for the one that takes its place.
     Value handOver() const;
     static std::unique_ptr<PracticeServer> takeOver(const Value& left);
@@ -26,5 +26,5 @@ private:
 
     std::string _address;
     pid_t _process = -1;
-    int _input = -1;        // it ends when this pipe closes
+    int _input = -1; // it ends when this pipe closes
 };

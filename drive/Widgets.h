@@ -15,5 +15,5 @@ struct WidgetScene {
     WidgetScene(std::string name, Show show);
 };
 
-WidgetScene::Show widgetScene(const std::string& name);     // empty: there is none of this name
+WidgetScene::Show widgetScene(const std::string& name); // empty: there is none of this name
 std::vector<std::string> widgetNames();

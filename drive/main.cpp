@@ -47,7 +47,7 @@ int main(int count, char** arguments)
     if (word(0) == "--open")
         return showScreen(word(1), word(2));
     if (word(0) == "--go-on")
-        return !Play(word(1)).goOn();       // a play that has restarted its client
+        return !Play(word(1)).goOn(); // a play that has restarted its client
     int failed = 0;
     for (const std::string& file : files)
         failed += !playAlone(file);

@@ -20,7 +20,8 @@ const WidgetScene bars("bars", [](GameLayer& layer) {
 // Looks of a hero, to be dragged sideways.
 const WidgetScene covers("cover-flow", [](GameLayer& layer) {
     Value looks = Value::list();
-    for (const char* picture : {"card_top_40001", "card_top_40009", "card_top_40017", "card_top_40024", "card_top_40030"})
+    for (const char* picture :
+        {"card_top_40001", "card_top_40009", "card_top_40017", "card_top_40024", "card_top_40030"})
         looks.push(Value::object({{"texture", picture}}));
     layer.put(make<CoverFlowScroll>(looks, 2, [](const Value&) {}));
 });

@@ -11,9 +11,9 @@ namespace {
 class NoBattle : public PlayedBattle {
 public:
     bool isBeastPoint() const override { return false; }
-    void review() override {}
-    void fightAgain(const Value&) override {}
-    void back() override {}
+    void review() override { }
+    void fightAgain(const Value&) override { }
+    void back() override { }
 };
 NoBattle battle;
 
@@ -37,8 +37,9 @@ const WidgetScene victory("victory", [](GameLayer& layer) {
     beLevel(4);
     layer.addChild(make<PlayerResult>(parseJson(R"({"changeMoney": 525, "changeExp": 70,
         "equip_change": [{"equip_id": 50102}], "bag_change_show": [{"2010001": 2, "2041001": 1}],
-        "card_change": [{"card": {"card_id": 40004, "level": 1}}], "cur_data": {"barrier_id": 120101, "stars": 2}})").value(),
-                                      &battle));
+        "card_change": [{"card": {"card_id": 40004, "level": 1}}], "cur_data": {"barrier_id": 120101, "stars": 2}})")
+                                          .value(),
+        &battle));
 });
 
 const WidgetScene defeat("defeat", [](GameLayer& layer) {

@@ -25,7 +25,7 @@ const WidgetScene boxes("boxes", [](GameLayer& layer) {
 // A screen with a help icon, whose page is open.
 class ScreenWithHelp : public BasePanel {
 public:
-    ScreenWithHelp() : BasePanel(0, 410) {}
+    ScreenWithHelp() : BasePanel(0, 410) { }
 
 protected:
     void build() override

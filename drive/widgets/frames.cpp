@@ -9,10 +9,9 @@ namespace {
 int ownEquipment(int kind)
 {
     constexpr int id = 7;
-    DataModel::roleEquipList.set(id, Value::object({{"id", id},
-                                                    {"equip_id", kind},
-                                                    {"juexing_level", 8},
-                                                    {"jewel_id", Value::list({800101, 0, 800101})}}));
+    DataModel::roleEquipList.set(id,
+        Value::object(
+            {{"id", id}, {"equip_id", kind}, {"juexing_level", 8}, {"jewel_id", Value::list({800101, 0, 800101})}}));
     return id;
 }
 

@@ -11,7 +11,7 @@ namespace {
 // A hero screen without anything else: the player's heroes in a strip, and the card of the chosen one.
 class HeroScreen : public BaseHeroPanel {
 public:
-    HeroScreen() : BaseHeroPanel(0, 488) {}
+    HeroScreen() : BaseHeroPanel(0, 488) { }
 
 protected:
     void build() override
@@ -36,10 +36,9 @@ const WidgetScene heroes("heroes", [](GameLayer& layer) {
     DataModel::userObject = make<UserObject>();
     DataModel::roleCardList = Value::object();
     for (int i = 1; i <= 11; ++i)
-        DataModel::roleCardList.set(i, make<CardObject>(Value::object({{"id", i},
-                                                                       {"card_id", 40000 + i},
-                                                                       {"place", i <= 3 ? i : -1},
-                                                                       {"level", 9 * i}})));
+        DataModel::roleCardList.set(i,
+            make<CardObject>(
+                Value::object({{"id", i}, {"card_id", 40000 + i}, {"place", i <= 3 ? i : -1}, {"level", 9 * i}})));
     ScrollPanel::curHeroId = "2";
     layer.addChild(make<HeroScreen>());
 });

@@ -9,10 +9,7 @@ namespace {
 // Shows which news it has heard.
 class NewsListener : public BasePanel {
 public:
-    void dataChanged(std::string_view what) override
-    {
-        _heard->setText(_heard->text() + std::string(what) + " ");
-    }
+    void dataChanged(std::string_view what) override { _heard->setText(_heard->text() + std::string(what) + " "); }
     void showNotify() override
     {
         BasePanel::showNotify();

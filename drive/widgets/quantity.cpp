@@ -6,7 +6,7 @@ namespace {
 
 class LampShop : public BaseInputPanel {
 public:
-    LampShop() : BaseInputPanel(Value::object({{"name", "Lamp Oil"}})) {}
+    LampShop() : BaseInputPanel(Value::object({{"name", "Lamp Oil"}})) { }
 
 protected:
     void order(int count) override

@@ -38,8 +38,8 @@ void payTask(Call& call)
         call.player.deliver(call.world, awards, items, pieces);
     const Value finished = call.player.state["role_task_list"]["finish_task"];
     task["action"].same("month_card") ? payCard(call, id) : Value(finished).push(id.toInt());
-    call.reply = Value::object({{"bag_change", items}, {"equip_change", Value::list({pieces})}, {"task_id", id},
-        {"finish_task", finished}});
+    call.reply = Value::object(
+        {{"bag_change", items}, {"equip_change", Value::list({pieces})}, {"task_id", id}, {"finish_task", finished}});
 }
 
 // --- The quiz

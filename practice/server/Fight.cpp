@@ -109,10 +109,12 @@ Value Battle::enter(const LineUp& lineUp, bool isOwn)
         const int hp = (card["hp"].toInt() + card["upHp"][0].toInt() * level) * bonus / 100;
         const int values = card["body"].toInt() + card["nn"].toInt() + card["magic"].toInt();
         const Value skill = form["initskill"].truthy() ? form["initskill"] : card["initskill"];
-        const Fighter fighter{isOwn, row["place"].toInt(), hp, hp, (values / 3 + 5 * level) * bonus / 100, skill.toInt()};
+        const Fighter fighter{
+            isOwn, row["place"].toInt(), hp, hp, (values / 3 + 5 * level) * bonus / 100, skill.toInt()};
         _fighters.push_back(fighter);
 
-        Value shown = Value::object({{"place", fighter.place}, {"card_id", row["card_id"]}, {"hp", hp}, {"max_hp", hp}});
+        Value shown
+            = Value::object({{"place", fighter.place}, {"card_id", row["card_id"]}, {"hp", hp}, {"max_hp", hp}});
         for (const char* column : {"id", "evo_level", "role_curSkin", "break_level"})
             if (row.has(column))
                 shown.set(column, row[column]);
@@ -147,7 +149,8 @@ Value Battle::left() const
 
 Value Battle::entry(EntryType type, const Fighter& fighter) const
 {
-    return Value::object({{"type", type}, {"turn", _turn}, {"attacker", fighter.side()}, {"defender", fighter.otherSide()}});
+    return Value::object(
+        {{"type", type}, {"turn", _turn}, {"attacker", fighter.side()}, {"defender", fighter.otherSide()}});
 }
 
 Value Battle::buffEntry(const Fighter& fighter, BuffEvent event, int buff) const
@@ -366,8 +369,8 @@ void Battle::settle()
         fighter.isBuried = true;
         fighter.buffs.clear();
         fighter.isAsleep = false;
-        add(Value::object({{"type", Death}, {"turn", _turn}, {"attacker", fighter.otherSide()}, {"defender", fighter.side()},
-            {"def_place", fighter.place}}));
+        add(Value::object({{"type", Death}, {"turn", _turn}, {"attacker", fighter.otherSide()},
+            {"defender", fighter.side()}, {"def_place", fighter.place}}));
         if (fighter.hasRevived || isOver() || !happens(reviveRate))
             continue;
         fighter.hasRevived = true;

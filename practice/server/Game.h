@@ -32,7 +32,7 @@ public:
     // Server path to player, of one account.
     std::map<std::string, Player> playersOf(const std::string& account) const;
     Value belongingsOf(int id) const; // the lists of this player, or null
-    bool isNameTaken(const Session& by, const std::string& name) const;       // by somebody else
+    bool isNameTaken(const Session& by, const std::string& name) const; // by somebody else
 
     std::map<std::string, Account> accounts;
     std::string resourceList; // address of the files that a client shall download, or empty

@@ -214,9 +214,8 @@ bool HttpServer::isChatWaiting() const
 
 int HttpServer::heldReplies() const
 {
-    return static_cast<int>(std::ranges::count_if(_connections, [](const auto& entry) {
-        return !entry.second.reply.empty() && entry.second.due > exactTime();
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        _connections, [](const auto& entry) { return !entry.second.reply.empty() && entry.second.due > exactTime(); }));
 }
 
 int HttpServer::millisecondsToNextReply() const

@@ -193,8 +193,8 @@ Value Player::learnSlaySkill(const World& world, Value hero, const Value& form)
             skill = learned;
     if (skill.isNull()) {
         const int level = std::max(1, find("card_skill_list", hero["role_skill_id"])["level"].toInt());
-        skill = add("card_skill_list",
-            Value::object({{"skill_id", taught}, {"level", level}, {"role_card_id", hero["id"]}}));
+        skill = add(
+            "card_skill_list", Value::object({{"skill_id", taught}, {"level", level}, {"role_card_id", hero["id"]}}));
     }
     hero.set("role_skill_id", skill["id"]);
     return skill;

@@ -49,8 +49,7 @@ Value rivalByNumber(const World& world, const Value& number)
 {
     for (const Value& row : rivals(world))
         for (const Value& server : world.table("servers").items())
-            if (server["path"].same(row["server"])
-                && row["id"].toInt() + server["showId"].toInt() == number.toInt())
+            if (server["path"].same(row["server"]) && row["id"].toInt() + server["showId"].toInt() == number.toInt())
                 return row;
     return {};
 }

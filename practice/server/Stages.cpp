@@ -65,8 +65,8 @@ Loot lootOf(Call& call, const Value& stage, int times)
                 loot.pieces.push(call.player.addEquipment(call.world, Value::object({{"equip_id", drop["id"]}})));
         for (const Value& drop : stage["getCard"].items())
             if (drops(drop, fights))
-                loot.cards.push(call.player.heroUpdate(
-                    call.player.addHero(call.world, Value::object({{"card_id", drop["id"]}}))));
+                loot.cards.push(
+                    call.player.heroUpdate(call.player.addHero(call.world, Value::object({{"card_id", drop["id"]}}))));
     }
     call.player.state.set("fights", fights);
     return loot;

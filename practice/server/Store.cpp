@@ -24,8 +24,8 @@ std::vector<Purchase> purchases;
 
 Value report(const Purchase& purchase)
 {
-    const Value level =
-        Value::object({{"code", "0"}, {"originalJson", purchase.receipt}, {"signature", purchase.signature}});
+    const Value level
+        = Value::object({{"code", "0"}, {"originalJson", purchase.receipt}, {"signature", purchase.signature}});
     return Value::object({{"code", "GooglePlayPay"}, {"level", toJson(level)}});
 }
 

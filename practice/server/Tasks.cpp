@@ -63,8 +63,7 @@ Value taskRecords(const World& world, const Player& player)
         const int num = progress(player, task);
         const bool isUnranked = task["action"].same("arena_rank") && num == 0;
         if (!contains(paid, task["id"]) && !isUnranked)
-            records.push(Value::object({{"id", task["id"]}, {"task_id", task["id"]},
-                {"num", num}, {"state", 0}}));
+            records.push(Value::object({{"id", task["id"]}, {"task_id", task["id"]}, {"num", num}, {"state", 0}}));
     }
     return records;
 }

@@ -235,8 +235,8 @@ Value pillOf(const Call& call, int turn)
 void reward(Call& call, Value& tower)
 {
     const int score = tower["stretch"].toInt(), rewards = tower["rewards"].toInt();
-    const Value award = Value::object({{"gold", score * silverOfAPoint}, {std::to_string(rewardItem), 1},
-        {pillOf(call, rewards).text(), 1}});
+    const Value award = Value::object(
+        {{"gold", score * silverOfAPoint}, {std::to_string(rewardItem), 1}, {pillOf(call, rewards).text(), 1}});
     Value items = Value::list();
     call.player.deliver(call.world, award, items, Value::list());
     tower.set("rewards", rewards + 1);

@@ -27,8 +27,8 @@ using Settings = std::map<std::string, std::string>;
 Settings readSettings(int count, char** arguments)
 {
     const std::filesystem::path besideProgram = std::filesystem::path(arguments[0]).parent_path() / "pack";
-    Settings settings{
-        {"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""}, {"resources", ""}, {"review", ""}};
+    Settings settings{{"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""},
+        {"resources", ""}, {"review", ""}};
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         const std::size_t equals = argument.find('=');
@@ -44,7 +44,8 @@ class PracticeServer {
 public:
     explicit PracticeServer(const Settings& settings)
         : _settings(settings), _http(std::stoi(settings.at("port"))),
-          _address("http://127.0.0.1:" + std::to_string(_http.port())), _world(settings.at("pack"), _address, settings.at("review") == "1"),
+          _address("http://127.0.0.1:" + std::to_string(_http.port())),
+          _world(settings.at("pack"), _address, settings.at("review") == "1"),
           _game(_world, settings.at("players"), settings.at("player"))
     {
         if (!settings.at("resources").empty())

@@ -14,7 +14,7 @@ namespace {
 
 // In design units from the middle of the panel, and of a tile.
 constexpr double ListTop = -370, ListWidth = 640, ListHeight = 692, TilePitch = 175;
-constexpr Point StatusPlace{37, 30};        // in the dark strip below the name
+constexpr Point StatusPlace{37, 30}; // in the dark strip below the name
 constexpr double StatusWidth = 230, StatusHeight = 36, StatusSize = 26, BossTimeSize = 25;
 
 constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
@@ -22,13 +22,21 @@ constexpr Colour Green = 0x00FF00, Red = 0xFF0000;
 enum Texts { Open = 17035, Done = 17036, MinutesToGo = 17037, HoursToGo = 17038 };
 
 constexpr std::pair<const char*, const char*> entryPoints[] = {
-    {"daysigin", "addEveryDaySginPanel"}, {"fatebarrier", "addCombinedcardPointPanel"},
-    {"noodle", "addNoodlePanel"},         {"answer", "addAnswerPanel"},
-    {"activePoint", "getActivePointTimer"}, {"worldwar", "initWorldwar"},
-    {"worldBoss", "getWorldBossInfo"},    {"beast", "addBeastPointPanel"},
-    {"heropve", "addHeroPointPanel"},     {"mine", "getMineAward"},
-    {"nationalwar", "enterNationalWar"},  {"acrossmine", "enterAcrossMine"},
-    {"combineItem", "addCombinePanel"},   {"across", "enterAcross"}};
+    {"daysigin", "addEveryDaySginPanel"},
+    {"fatebarrier", "addCombinedcardPointPanel"},
+    {"noodle", "addNoodlePanel"},
+    {"answer", "addAnswerPanel"},
+    {"activePoint", "getActivePointTimer"},
+    {"worldwar", "initWorldwar"},
+    {"worldBoss", "getWorldBossInfo"},
+    {"beast", "addBeastPointPanel"},
+    {"heropve", "addHeroPointPanel"},
+    {"mine", "getMineAward"},
+    {"nationalwar", "enterNationalWar"},
+    {"acrossmine", "enterAcrossMine"},
+    {"combineItem", "addCombinePanel"},
+    {"across", "enterAcross"},
+};
 
 bool isDone(const std::string& activity)
 {
@@ -98,8 +106,7 @@ void ActiveAreaView::showBossTime()
     const std::string text = isOpen ? getText(Open)
         : hours > 0                 ? std::to_string(hours) + getText(HoursToGo)
                                     : std::to_string(minutes) + getText(MinutesToGo);
-    const auto time
-        = make<GameText>(StatusWidth, StatusHeight, text, isOpen ? Green : Red, true, BossTimeSize, "none");
+    const auto time = make<GameText>(StatusWidth, StatusHeight, text, isOpen ? Green : Red, true, BossTimeSize, "none");
     time->setHAlign("right");
     put(time, StatusPlace.x, StatusPlace.y);
 }

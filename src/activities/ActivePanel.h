@@ -7,7 +7,7 @@
 // and leads there.
 class ActivePanel : public ListPanel {
 public:
-    ActivePanel() : ListPanel(0, 488) {}
+    ActivePanel() : ListPanel(0, 488) { }
 
 protected:
     void build() override;

@@ -34,12 +34,11 @@ void registerShops()
     registerEntryPoint(
         {.name = "addShopPanelOk", .open = [](const Value& type) { return make<ShopPanel>(type.text()); }});
     registerAction("initScoreShop", [](const Value&) { make<ShopController>()->initScoreShop(); });
+    registerEntryPoint({.name = "addscoreShopPanel", .open = [](const Value&) { return make<ScoreShopPanel>(); }});
     registerEntryPoint(
-        {.name = "addscoreShopPanel", .open = [](const Value&) { return make<ScoreShopPanel>(); }});
-    registerEntryPoint({.name = "addRechargePanel",
-        .bar = "shop",
-        .lightsInReviewOnly = true,
-        .open = [](const Value&) { return make<RechargePanel>(); }});
+        {.name = "addRechargePanel", .bar = "shop", .lightsInReviewOnly = true, .open = [](const Value&) {
+             return make<RechargePanel>();
+         }});
     registerEntryPoint({.name = "addVIPInfoPanel", .open = [](const Value&) { return make<VIPInfoPanel>(); }});
     atSignOut([] {
         ShopView::allExchange = {};
@@ -51,10 +50,10 @@ void registerShops()
 void registerDaily()
 {
     registerAction("addAchievementPanel", [](const Value&) { make<AchievementController>()->updateRecordList(); });
-    registerEntryPoint({.name = "addAchievementPanelOk",
-        .bar = "pvp",
-        .lightsInReviewOnly = true,
-        .open = [](const Value&) { return make<AchievementPanel>(); }});
+    registerEntryPoint(
+        {.name = "addAchievementPanelOk", .bar = "pvp", .lightsInReviewOnly = true, .open = [](const Value&) {
+             return make<AchievementPanel>();
+         }});
     registerEntryPoint({.name = "addAnswerPanel", .open = [](const Value&) { return make<AnswersPanel>(); }});
     registerEntryPoint(
         {.name = "addEveryDaySginPanel", .open = [](const Value&) { return make<EveryDaySignPanel>(); }});

@@ -31,11 +31,11 @@
 namespace {
 
 constexpr double SpinnerDimming = 0.4;
-constexpr double BoxHeight = 425;       // of all boxes, from the top of the design area
+constexpr double BoxHeight = 425; // of all boxes, from the top of the design area
 
 constexpr int LeaveTheGame = 19111; // text
 
-constexpr double SideBand = 100;        // what may show beside the design area
+constexpr double SideBand = 100; // what may show beside the design area
 
 // A layer's first child is its tint; everything else lies above it.
 constexpr int FirstAboveTint = 1;
@@ -90,10 +90,22 @@ void GameStage::start()
     _startUp->begin();
 }
 
-void GameStage::getAccounts() { _startUp->getAccounts(); }
-void GameStage::accountsData(const Value& reply) { _startUp->accountsData(reply); }
-void GameStage::createAccount() { _startUp->createAccount(); }
-void GameStage::preloadGame() { _startUp->preloadGame(); }
+void GameStage::getAccounts()
+{
+    _startUp->getAccounts();
+}
+void GameStage::accountsData(const Value& reply)
+{
+    _startUp->accountsData(reply);
+}
+void GameStage::createAccount()
+{
+    _startUp->createAccount();
+}
+void GameStage::preloadGame()
+{
+    _startUp->preloadGame();
+}
 
 // --- The main screen and battles
 
@@ -184,8 +196,8 @@ void GameStage::clipMargins()
 {
     const double scale = design().scale;
     const double left = design().deltaWidth() - SideBand * scale;
-    setClip(Rectangle{left, 0, design().correctWidth + 2 * SideBand * scale,
-                      design().correctHeight + 2 * design().deltaHeight()});
+    setClip(Rectangle{
+        left, 0, design().correctWidth + 2 * SideBand * scale, design().correctHeight + 2 * design().deltaHeight()});
 }
 
 void GameStage::addLetterbox()
@@ -208,7 +220,8 @@ void GameStage::addLetterbox()
 
 void GameStage::clearStageLayer()
 {
-    for (DisplayObject* kept : {static_cast<DisplayObject*>(_msgWarnBox.get()), static_cast<DisplayObject*>(_gameMain.get())})
+    for (DisplayObject* kept :
+        {static_cast<DisplayObject*>(_msgWarnBox.get()), static_cast<DisplayObject*>(_gameMain.get())})
         _stageLayer->removeChild(kept);
     _stageLayer->disposeChildren(FirstAboveTint);
 }
@@ -340,7 +353,7 @@ void GameStage::addMsgBoxWarnPanel(const std::string& text, Toast type)
         return;
     if (type == Toast::Held) {
         _stageLayer->addChild(_msgWarnBox);
-        hideBoxLayerIfEmpty();          // it may have been there
+        hideBoxLayerIfEmpty(); // it may have been there
         _msgWarnBox->init(text);
         return;
     }

@@ -23,7 +23,7 @@ public:
     GameStage();
     ~GameStage() override;
 
-    void start();               // begins the way to the main screen; call it on the stage
+    void start(); // begins the way to the main screen; call it on the stage
 
     Container& stageLayer() override { return *_stageLayer; }
     Container& noticeLayer() override { return *_noticeLayer; }
@@ -76,7 +76,7 @@ private:
     void makeWayForBoxes();
 
     Ref<GameLayer> _stageLayer, _noticeLayer, _showLayer, _msgboxLayer;
-    std::deque<Ref<GameLayer>> _connectionLoadingLayers;        // oldest first
+    std::deque<Ref<GameLayer>> _connectionLoadingLayers; // oldest first
     Ref<ConnectionLoading> _loadingShow;
     unsigned _loadingTimer = 0;
     Ref<MsgBoxPanel> _msgbox, _leaveBox;

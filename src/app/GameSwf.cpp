@@ -16,10 +16,10 @@ void GameSwf::loadSwf(GameStage& stage, std::function<void()> halfway)
     if (swf)
         return ready();
     runInBackground([path = shippedPath("assets/movies/start.ogv")] { return readFile(path); },
-                    [ready](std::optional<std::string> file) mutable {
-                        swf = std::make_shared<const std::string>(std::move(file).value_or(""));
-                        ready();
-                    });
+        [ready](std::optional<std::string> file) mutable {
+            swf = std::make_shared<const std::string>(std::move(file).value_or(""));
+            ready();
+        });
 }
 
 void GameSwf::show(GameStage& stage, std::function<void()> halfway)
@@ -45,7 +45,7 @@ void GameSwf::show(GameStage& stage, std::function<void()> halfway)
             once();
     });
     movie->on(DisplayEvent::Complete, [movie = movie.get(), once, fight] {
-        once();         // a damaged film may end before its middle
+        once(); // a damaged film may end before its middle
         movie->dispose();
         fight();
     });

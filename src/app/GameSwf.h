@@ -21,5 +21,5 @@ public:
 private:
     static void show(GameStage& stage, std::function<void()> halfway);
 
-    static std::shared_ptr<const std::string> swf;      // the film; kept for the next new player
+    static std::shared_ptr<const std::string> swf; // the film; kept for the next new player
 };

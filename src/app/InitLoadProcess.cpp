@@ -23,16 +23,15 @@ struct Logo {
     double scale = 1;
 };
 constexpr Logo UsualLogo{"", "loading_bnlogo", {-40, -80}, 0.7};
-constexpr Logo LogosOfChannels[] = {{"duoku", "loading_dklogo", {0, -80}},
-                                    {"downjoy", "loading_djlogo", {0, -80}},
-                                    {"iapppay", "lumeluLogin", {0, -320}}};
+constexpr Logo LogosOfChannels[] = {{"duoku", "loading_dklogo", {0, -80}}, {"downjoy", "loading_djlogo", {0, -80}},
+    {"iapppay", "lumeluLogin", {0, -320}}};
 constexpr std::string_view ChannelWithBothLogos = "iapppay";
-constexpr double FirstLogoTime = 1000;  // milliseconds
+constexpr double FirstLogoTime = 1000; // milliseconds
 
 constexpr Point BarPlace{-240, 280};
 constexpr Point FirePlace{130, 800};
-constexpr double FireHeight = 1.1;      // its vertical scale
-constexpr double FireOverlap = 30;      // the fire burns a little inside the filled end
+constexpr double FireHeight = 1.1; // its vertical scale
+constexpr double FireOverlap = 30; // the fire burns a little inside the filled end
 constexpr Point StatusPlace{315, 880};
 constexpr Point PercentagePlace{215, 830};
 
@@ -71,8 +70,8 @@ void InitLoadProcess::build()
     scheduler().add(_fire.get());
 
     _status = _content->putImage("tf_fileIniting", StatusPlace.x, StatusPlace.y);
-    _percentage = _content->put(make<GameText>(200, FontSize, "0%", White, true, FontSize), PercentagePlace.x,
-                                PercentagePlace.y);
+    _percentage = _content->put(
+        make<GameText>(200, FontSize, "0%", White, true, FontSize), PercentagePlace.x, PercentagePlace.y);
     _fire->setVisible(false);
 }
 

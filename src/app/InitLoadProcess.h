@@ -9,7 +9,7 @@ class MovieClipProgressBar;
 // The start-up loader: the logo of the channel, a burning progress bar and what is being done.
 class InitLoadProcess : public BaseSprite {
 public:
-    void changeProcess(double value);       // 0 to 1
+    void changeProcess(double value); // 0 to 1
     // Loading is over, only the particles are missing; `then` runs when they are there.
     void waitLoadPex(Action then);
 

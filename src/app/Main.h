@@ -8,7 +8,7 @@ class GameStage;
 // a question of the back key.
 class Main : public Object {
 public:
-    explicit Main(Application& application) : _application(application) {}
+    explicit Main(Application& application) : _application(application) { }
 
 protected:
     void build() override;

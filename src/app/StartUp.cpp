@@ -35,15 +35,14 @@ namespace {
 
 constexpr const char* LoaderPictures = "initLoad";
 constexpr const char* GuidePictures[] = {"guide"};
-constexpr const char* Pictures[] = {"guide", "zuhecard", "servers_loginEffect", "servers_login", "com_new",
-                                    "com",   "frame",    "sigil",               "herolist",      "list",
-                                    "itemlist", "scroll", "skincard", "zhaohuanshou"};
-constexpr const char* ReviewPictures[] = {"app_servers_login", "app_com_new", "com", "player", "draw_card",
-                                          "app_card", "player_beast_1"};
-constexpr const char* MorePictures[] = {
-    "gameloading", "mainBG", "player", "player_beast_1", "player_beast_2", "draw_card", "extract_mainbg", "extractcard",
-    "reinforcement1", "reinforcement2", "reinforcement3", "reinforcement4", "reinforcement5", "jewel", "refine", "card1",
-    "card2", "card3", "card4", "card5", "card6", "card7", "card", "scroll_herolist", "pvpForm", "pvpForm2", "equipdi"};
+constexpr const char* Pictures[] = {"guide", "zuhecard", "servers_loginEffect", "servers_login", "com_new", "com",
+    "frame", "sigil", "herolist", "list", "itemlist", "scroll", "skincard", "zhaohuanshou"};
+constexpr const char* ReviewPictures[]
+    = {"app_servers_login", "app_com_new", "com", "player", "draw_card", "app_card", "player_beast_1"};
+constexpr const char* MorePictures[] = {"gameloading", "mainBG", "player", "player_beast_1", "player_beast_2",
+    "draw_card", "extract_mainbg", "extractcard", "reinforcement1", "reinforcement2", "reinforcement3",
+    "reinforcement4", "reinforcement5", "jewel", "refine", "card1", "card2", "card3", "card4", "card5", "card6",
+    "card7", "card", "scroll_herolist", "pvpForm", "pvpForm2", "equipdi"};
 constexpr const char* MoreReviewPictures[] = {"gameloading", "app_mainBG", "zhaohuanshou"};
 
 // Where the loader stands after each step.
@@ -52,11 +51,11 @@ constexpr double ChannelDone = 0.1, ServersDone = 0.2, VersionDone = 0.3;
 constexpr const char* SocialNetwork = "social";
 
 constexpr double FailureDimming = 0.5;
-constexpr Point FailurePlace{40, 560};          // of its sentence, in design units
+constexpr Point FailurePlace{40, 560}; // of its sentence, in design units
 constexpr double FailureFontSize = 26;
 
 constexpr int AccountListTries = 3;
-constexpr double AccountListPause = 1000;       // milliseconds
+constexpr double AccountListPause = 1000; // milliseconds
 
 // Not every package has all sets, but what its index lists has to be there.
 bool areWhole(std::span<const char* const> sets)
@@ -122,15 +121,16 @@ void StartUp::load(std::span<const char* const> sets, std::function<void(double)
 {
     for (const char* set : sets)
         assets().enqueuePng(set);
-    assets().loadQueue(whileAlive(this, [this, sets, onProgress = std::move(onProgress), then = std::move(then)](double ratio) {
-        onProgress(ratio);
-        if (ratio < 1)
-            return;
-        if (areWhole(sets))
-            then();
-        else
-            fail("Some pictures of the game are missing. Tap to go on without them.", then);
-    }));
+    assets().loadQueue(
+        whileAlive(this, [this, sets, onProgress = std::move(onProgress), then = std::move(then)](double ratio) {
+            onProgress(ratio);
+            if (ratio < 1)
+                return;
+            if (areWhole(sets))
+                then();
+            else
+                fail("Some pictures of the game are missing. Tap to go on without them.", then);
+        }));
 }
 
 void StartUp::fail(const std::string& sentence, Action goOn)
@@ -147,23 +147,21 @@ void StartUp::fail(const std::string& sentence, Action goOn)
 
 void StartUp::askForServers()
 {
-    make<ServersChooseController>()->connect(
-        whileAlive(this, [this] {
-            _loader->changeProcess(ServersDone);
-            loadStaticData();
-        }),
-        whileAlive(this, [this](const std::string& reason) {
-            fail(reason + "\nTap to try again.", [this] { askForServers(); });
-        }));
+    const auto connected = [this] {
+        _loader->changeProcess(ServersDone);
+        loadStaticData();
+    };
+    const auto failed
+        = [this](const std::string& reason) { fail(reason + "\nTap to try again.", [this] { askForServers(); }); };
+    make<ServersChooseController>()->connect(whileAlive(this, connected), whileAlive(this, failed));
 }
 
 void StartUp::loadStaticData()
 {
     const auto controller = make<StaticInitController>();
     controller->load(whileAlive(this, [this, controller] { checkVersion(); }),
-                     whileAlive(this, [this, controller](const std::string& sentence) {
-                         fail(sentence, [this] { loadStaticData(); });
-                     }));
+        whileAlive(
+            this, [this, controller](const std::string& sentence) { fail(sentence, [this] { loadStaticData(); }); }));
 }
 
 // A client that is too old goes no further than to the page with the new one.
@@ -187,9 +185,7 @@ void StartUp::showNewVersion()
 
 void StartUp::loadPictures()
 {
-    const auto showProgress = [this](double ratio) {
-        _loader->changeProcess(VersionDone + (1 - VersionDone) * ratio);
-    };
+    const auto showProgress = [this](double ratio) { _loader->changeProcess(VersionDone + (1 - VersionDone) * ratio); };
     load(DataModel::isInReview() ? std::span<const char* const>(ReviewPictures) : Pictures, showProgress, [this] {
         _stage.makeBoxes();
         _loader->waitLoadPex([this] { showLoginPanel(); });
@@ -215,7 +211,8 @@ void StartUp::showLoginPanel()
     _server->loadingOk();
     // The review mode did without the tutorial's pictures; the next player may need them.
     if (!assets().hasSet(GuidePictures[0]))
-        load(GuidePictures, [](double) {}, [this] { getAccounts(); });
+        load(
+            GuidePictures, [](double) {}, [this] { getAccounts(); });
     else
         getAccounts();
 }
@@ -223,15 +220,17 @@ void StartUp::showLoginPanel()
 void StartUp::loadTheRest()
 {
     assets().enqueueFnt("font");
-    load(DataModel::isInReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures, [](double) {}, [this] {
-        if (!assets().loadFont()) {
-            fail("The font of the game is missing. Please install it again, then tap.", [this] { loadTheRest(); });
-            return;
-        }
-        _stage.canUseMsgBox = true;
-        _isLoaded = true;
-        loadDynamicAsset();
-    });
+    load(
+        DataModel::isInReview() ? std::span<const char* const>(MoreReviewPictures) : MorePictures, [](double) {},
+        [this] {
+            if (!assets().loadFont()) {
+                fail("The font of the game is missing. Please install it again, then tap.", [this] { loadTheRest(); });
+                return;
+            }
+            _stage.canUseMsgBox = true;
+            _isLoaded = true;
+            loadDynamicAsset();
+        });
 }
 
 // Waits for the pictures and for the sounds, whichever come last.
@@ -245,9 +244,7 @@ void StartUp::loadDynamicAsset()
     }
     _downloads = make<AssetURLLoader>(whileAlive(this, [this] { allLoadCompleted(); }));
     _downloads->loadConfig(gameConfig().dynamic_resource);
-    _server->on("enterFrame", whileAlive(this, [this] {
-        _server->showDynamicLoad(_downloads->loadPercent());
-    }));
+    _server->on("enterFrame", whileAlive(this, [this] { _server->showDynamicLoad(_downloads->loadPercent()); }));
 }
 
 void StartUp::allLoadCompleted()
@@ -266,8 +263,7 @@ void StartUp::showNotice()
         _stage.noticeLayer().removeFromParent();
         getAccounts();
     });
-    if (const std::string url = DataModel::setting("notice_URL").text();
-        !url.empty() && !DataModel::isInReview())
+    if (const std::string url = DataModel::setting("notice_URL").text(); !url.empty() && !DataModel::isInReview())
         _stage.noticeLayer().addChild(make<NoticePanel>(url, goOn));
     else
         goOn();
@@ -315,14 +311,14 @@ void StartUp::createAccount()
 void StartUp::preloadGame()
 {
     gameSound().allSoundStop();
-    make<LoginController>()->loginInitGame(whileAlive(this, [this] { loadPlayer(); }),
-                                           whileAlive(this, [this] { _server->enteringFailed(); }));
+    make<LoginController>()->loginInitGame(
+        whileAlive(this, [this] { loadPlayer(); }), whileAlive(this, [this] { _server->enteringFailed(); }));
 }
 
 void StartUp::loadPlayer()
 {
-    make<InitController>()->start(whileAlive(this, [this] { enterGame(); }),
-                                  whileAlive(this, [this] { _server->enteringFailed(); }));
+    make<InitController>()->start(
+        whileAlive(this, [this] { enterGame(); }), whileAlive(this, [this] { _server->enteringFailed(); }));
 }
 
 void StartUp::enterGame()

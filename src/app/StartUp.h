@@ -18,10 +18,10 @@ class SignPanel;
 // fails says so and can be tried again.
 class StartUp : public Object {
 public:
-    explicit StartUp(GameStage& stage) : _stage(stage) {}
+    explicit StartUp(GameStage& stage) : _stage(stage) { }
 
     void begin();
-    void showLoginPanel();                      // also after a sign-out, without loading anything
+    void showLoginPanel(); // also after a sign-out, without loading anything
 
     void getAccounts();
     void accountsData(const Value& reply);
@@ -38,7 +38,7 @@ private:
     void checkVersion();
     void showNewVersion();
     void loadPictures();
-    void loadTheRest();                         // behind the server screen
+    void loadTheRest(); // behind the server screen
     void loadDynamicAsset();
     void allLoadCompleted();
     void showNotice();
@@ -53,10 +53,10 @@ private:
     GameStage& _stage;
     Ref<InitLoadProcess> _loader;
     Ref<ServersLoginPanel> _server;
-    Ref<SignPanel> _signIn;                     // not on the stage while an account signs in by itself
-    Ref<AssetURLLoader> _downloads;             // while they come
-    bool _isLoaded = false;                     // all pictures, the font with them
+    Ref<SignPanel> _signIn; // not on the stage while an account signs in by itself
+    Ref<AssetURLLoader> _downloads; // while they come
+    bool _isLoaded = false; // all pictures, the font with them
     bool _isSoundLoaded = false;
-    bool _isReady = false;                      // the way in is open
+    bool _isReady = false; // the way in is open
     int _lostAccountLists = 0;
 };

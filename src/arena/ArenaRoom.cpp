@@ -61,8 +61,8 @@ void registerTournament()
     // The value is how long the phase still lasts, in seconds.
     registerEntryPoint({.name = "addAcrossRegistratePanel",
         .open = [](const Value& seconds) { return make<AcrossRegistratePanel>(seconds); }});
-    registerEntryPoint(
-        {.name = "addAcrossFinalsPanel", .open = [](const Value& seconds) { return make<AcrossFinalsPanel>(seconds); }});
+    registerEntryPoint({.name = "addAcrossFinalsPanel",
+        .open = [](const Value& seconds) { return make<AcrossFinalsPanel>(seconds); }});
     // The value is what the server has answered.
     registerEntryPoint(
         {.name = "addGuessChampionPanel", .open = [](const Value& reply) { return make<GuessChampionPanel>(reply); }});
@@ -121,8 +121,7 @@ void registerMines()
     registerEntryPoint({.name = "addMinePanel", .open = [](const Value&) { return make<MinePanel>(); }});
     registerEntryPoint({.name = "addMineDataPanle", .open = openField<MineDataPanel, MineMode::own>});
     registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});
-    registerEntryPoint(
-        {.name = "addAcrossMineDataPanle", .open = openField<AcrossMineDataPanel, MineMode::across>});
+    registerEntryPoint({.name = "addAcrossMineDataPanle", .open = openField<AcrossMineDataPanel, MineMode::across>});
     // These are about what the server has answered.
     registerEntryPoint({.name = "mineshop", .open = [](const Value& shop) { return make<MineshopPanel>(shop); }});
     registerEntryPoint(

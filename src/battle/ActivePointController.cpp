@@ -26,26 +26,36 @@ void play(const Value& record, const Value& stages, Value& records)
 
 void ActivePointController::fight(const Value& data)
 {
-    call("barrier/ActivePointStart", [](const Value& record) {
-        play(record, DataModel::activePointList, DataModel::roleActivePointList);
-        hub().noteChange("roleActivePointList");
-    }, data);
+    call(
+        "barrier/ActivePointStart",
+        [](const Value& record) {
+            play(record, DataModel::activePointList, DataModel::roleActivePointList);
+            hub().noteChange("roleActivePointList");
+        },
+        data);
 }
 
 void ActivePointController::heroFight(const Value& data)
 {
-    call("barrier/HeroPointStart", [](const Value& record) {
-        play(record, DataModel::heroPointList, DataModel::roleHeroPointList);
-        heroStages().openNextStage(record["result"]["new_hero_barrier"]);
-        hub().noteChange(heroStages().recordsName);
-    }, data);
+    call(
+        "barrier/HeroPointStart",
+        [](const Value& record) {
+            play(record, DataModel::heroPointList, DataModel::roleHeroPointList);
+            heroStages().openNextStage(record["result"]["new_hero_barrier"]);
+            hub().noteChange(heroStages().recordsName);
+        },
+        data);
 }
 
 void ActivePointController::getActivePointTimer(const Value& data)
 {
     if (!isOpen("open_activePoint"))
         return;
-    call("barrier/getTimer", [](const Value& reply) {
-        hub().open("addActiveSencondPanel", Value::object({{"open", reply["open"]}, {"nextOpen", reply["nextOpen"]}}));
-    }, data);
+    call(
+        "barrier/getTimer",
+        [](const Value& reply) {
+            hub().open(
+                "addActiveSencondPanel", Value::object({{"open", reply["open"]}, {"nextOpen", reply["nextOpen"]}}));
+        },
+        data);
 }

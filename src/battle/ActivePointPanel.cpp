@@ -20,7 +20,7 @@ constexpr double ListTop = -112, ListWidth = 620, ListHeight = 416, RowHeight = 
 constexpr double PictureX = -232;
 constexpr Point DifficultyPlace{170, -34};
 constexpr double FirstLine = -44, SecondLine = -10, ThirdLine = 14, LineHeight = 32, LineX = -172;
-constexpr double EnergyPlace = LineX, EnergyWidth = 92, TriesPlace = 0, TriesWidth = 70;     // of their labels
+constexpr double EnergyPlace = LineX, EnergyWidth = 92, TriesPlace = 0, TriesWidth = 70; // of their labels
 
 constexpr Colour NoTries = 0x999999;
 constexpr Colour Green = 0x5CFF5C;
@@ -98,8 +98,8 @@ void ActivePointView::build()
 
 int ActivePointView::tries() const
 {
-    return triesLeft(config, DataModel::roleActivePointList[config["id"]],
-                     config["vipcount"][DataModel::userObject->vip()].toInt());
+    return triesLeft(
+        config, DataModel::roleActivePointList[config["id"]], config["vipcount"][DataModel::userObject->vip()].toInt());
 }
 
 void ActivePointView::attack()

@@ -6,9 +6,9 @@
 // The stages of one special activity. Each can be fought a few times a day; some cost items, too.
 class ActivePointPanel : public ListPanel {
 public:
-    ActivePointPanel() : ListPanel(0, 488) {}
+    ActivePointPanel() : ListPanel(0, 488) { }
 
-    static inline std::string type;         // of the activity whose stages are listed
+    static inline std::string type; // of the activity whose stages are listed
 
     void dataChanged(std::string_view what) override;
 

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr int Hour = 3600;
-constexpr int SoonHours = 20;               // activities further off are not listed
-constexpr int LongHours = 24;               // more than that is not counted
-constexpr double WhenOver = 48 * Hour;      // an activity without a window to come
+constexpr int SoonHours = 20; // activities further off are not listed
+constexpr int LongHours = 24; // more than that is not counted
+constexpr double WhenOver = 48 * Hour; // an activity without a window to come
 
 // In design units from the middle of the panel, and of a row.
 constexpr Point TitlePlace{-170, -320}, ExitPlace{270, -320};
@@ -45,8 +45,8 @@ std::string countdownText(const ActivityTime& time, double now)
     const int hours = seconds / Hour;
     if (hours > LongHours)
         return getText(Long);
-    const std::string left = hours > 0 ? std::to_string(hours) + getText(Hours)
-                                       : std::to_string(seconds % Hour / 60) + getText(Minutes);
+    const std::string left
+        = hours > 0 ? std::to_string(hours) + getText(Hours) : std::to_string(seconds % Hour / 60) + getText(Minutes);
     return getText(time.isOpen ? EndsIn : StartsIn) + left;
 }
 
@@ -88,8 +88,7 @@ void ActiveSecondView::build()
 
     _time = activityTime(config["time"], serverTime());
     const auto text = [this](double depth, Colour colour) {
-        return put(make<QuadText>("", 26, colour, 230, 40, "left"), TimePlace.x + depth,
-                   TimePlace.y + depth);
+        return put(make<QuadText>("", 26, colour, 230, 40, "left"), TimePlace.x + depth, TimePlace.y + depth);
     };
     _shadow = text(2, Black);
     _text = text(0, _time.isOpen ? OpenColour : ClosedColour);

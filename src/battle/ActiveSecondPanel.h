@@ -8,7 +8,7 @@ class QuadText;
 // When an activity is open, or opens next, as its list of windows tells. Times are seconds since 1970.
 struct ActivityTime {
     bool isOpen = false;
-    double until = 0;               // its end, or its beginning
+    double until = 0; // its end, or its beginning
 };
 ActivityTime activityTime(const Value& windows, double now);
 
@@ -18,7 +18,7 @@ std::string countdownText(const ActivityTime& time, double now);
 // The special activities: those that are open, and below them those that open soon. Each counts down.
 class ActiveSecondPanel : public ListPanel {
 public:
-    ActiveSecondPanel() : ListPanel(0, 488) {}
+    ActiveSecondPanel() : ListPanel(0, 488) { }
 
     // The timetable that came last: windows by activity id.
     static inline Value openPoint = Value::object();
@@ -42,6 +42,6 @@ private:
     void showTime();
 
     ActivityTime _time;
-    unsigned _ticks = 0;            // timer
+    unsigned _ticks = 0; // timer
     Ref<QuadText> _text, _shadow;
 };

@@ -17,8 +17,8 @@
 namespace {
 
 // Lengths in design units.
-constexpr double JumpHeight = 300;          // for a card of full size, as the next two
-constexpr double Lean = 180;                // a striking card stands this much above its place
+constexpr double JumpHeight = 300; // for a card of full size, as the next two
+constexpr double Lean = 180; // a striking card stands this much above its place
 constexpr double LandingStep = 50;
 constexpr Point WindUp{60, 260};
 constexpr double StrikeDepth = 130;
@@ -29,13 +29,13 @@ constexpr Point FirstSign{70, 480};
 constexpr double SignPitch = 100;
 constexpr double CurtainAlpha = 0.6;
 
-constexpr double BandRise = 38;             // of the close-up, above the middle
+constexpr double BandRise = 38; // of the close-up, above the middle
 constexpr double BandScale = 1.45;
 constexpr double NameRise = 210, NameStart = 500;
 constexpr Point NameSize{300, 80};
 constexpr double NameFont = 60;
 
-constexpr double FoeBlast = 221, OwnBlast = 715;    // from the top
+constexpr double FoeBlast = 221, OwnBlast = 715; // from the top
 
 enum SkillType { Damage = 1, Heal = 2 };
 
@@ -80,13 +80,13 @@ void windUp(PlayerCard& actor, const PlayerCard& target, int direction, Action t
 {
     const double s = design().scale, scale = target.homeScale() * std::exp2(direction);
     GameJuggler::zoomMove(&actor, 0.15, scale, scale, target.home().x - direction * WindUp.x * s,
-                          target.home().y + direction * WindUp.y * s, 1, std::move(then), "easeOut", direction * -20);
+        target.home().y + direction * WindUp.y * s, 1, std::move(then), "easeOut", direction * -20);
 }
 
 void strike(PlayerCard& actor, const PlayerCard& target, Action then)
 {
     GameJuggler::zoomMove(&actor, 0.1, target.homeScale(), target.homeScale(), target.home().x,
-                          target.home().y + StrikeDepth * design().scale, 1, std::move(then), "easeIn");
+        target.home().y + StrikeDepth * design().scale, 1, std::move(then), "easeIn");
 }
 
 // --- The normal attack: each step begins the next one.
@@ -116,14 +116,16 @@ struct NormalAttack {
         actor().setScale(scale);
         actor().moveTo(end.x, end.y - JumpHeight * unit);
         lean(actor());
-        GameJuggler::move(&actor(), 0.2, end.x, end.y + (turn->direction() + 3) * LandingStep * unit, 1,
-                          [attack = *this] { attack.slash(); }, "easeOut");
+        GameJuggler::move(
+            &actor(), 0.2, end.x, end.y + (turn->direction() + 3) * LandingStep * unit, 1,
+            [attack = *this] { attack.slash(); }, "easeOut");
     }
 
     void slash() const
     {
         windUp(actor(), target(), turn->direction(), [attack = *this] {
-            attack.actor().playNormalAtk(attack.turn->isOwn() ? PlayerCard::Blow::Given : PlayerCard::Blow::GivenFromAbove);
+            attack.actor().playNormalAtk(
+                attack.turn->isOwn() ? PlayerCard::Blow::Given : PlayerCard::Blow::GivenFromAbove);
             strike(attack.actor(), attack.target(), [attack] { attack.hit(); });
         });
     }
@@ -140,9 +142,9 @@ struct NormalAttack {
 
         const Point end = target().home();
         const double step = turn->direction() * LandingStep * design().scale * target().homeScale();
-        GameJuggler::move(&actor(), 0.3, end.x, end.y + step, 1, [attack = *this] {
-            rise(attack.actor(), [attack] { attack.comeBack(); });
-        }, "easeInBack");
+        GameJuggler::move(
+            &actor(), 0.3, end.x, end.y + step, 1,
+            [attack = *this] { rise(attack.actor(), [attack] { attack.comeBack(); }); }, "easeInBack");
     }
 
     void comeBack() const
@@ -161,7 +163,7 @@ struct NormalAttack {
 // "complete" when it has closed.
 class PlayerClippedSprite : public BaseSprite {
 public:
-    explicit PlayerClippedSprite(std::string portrait) : _portrait(std::move(portrait)) {}
+    explicit PlayerClippedSprite(std::string portrait) : _portrait(std::move(portrait)) { }
 
 protected:
     void build() override
@@ -283,12 +285,15 @@ struct Skill {
             return;
         }
         const double scale = 1.5 * actor().homeScale();
-        GameJuggler::zoom(&actor(), 0.2, scale, scale, 1, [skill = *this] {
-            if (skill.row["showFull"].toInt() == 1)
-                skill.blast();
-            else
-                skill.release();
-        }, GameJuggler::FRONT_RETURN);
+        GameJuggler::zoom(
+            &actor(), 0.2, scale, scale, 1,
+            [skill = *this] {
+                if (skill.row["showFull"].toInt() == 1)
+                    skill.blast();
+                else
+                    skill.release();
+            },
+            GameJuggler::FRONT_RETURN);
     }
 
     // --- A rush at the first target
@@ -296,10 +301,14 @@ struct Skill {
     {
         const PlayerCard& first = *targets().front();
         const double start = actor().y() + turn->direction() * RushStart * design().scale;
-        GameJuggler::move(&actor(), 0.05, actor().x(), start, 1, [skill = *this, &first] {
-            GameJuggler::zoomMove(&skill.actor(), 0.1, first.homeScale(), first.homeScale(), first.home().x,
-                                  first.home().y, 1, [skill] { skill.rushStrike(); }, "easeIn");
-        }, "easeIn");
+        GameJuggler::move(
+            &actor(), 0.05, actor().x(), start, 1,
+            [skill = *this, &first] {
+                GameJuggler::zoomMove(
+                    &skill.actor(), 0.1, first.homeScale(), first.homeScale(), first.home().x, first.home().y, 1,
+                    [skill] { skill.rushStrike(); }, "easeIn");
+            },
+            "easeIn");
     }
 
     const PlayerCard& defender() const { return turn->defender ? *turn->defender : *targets().front(); }
@@ -307,9 +316,8 @@ struct Skill {
     void rushStrike() const
     {
         lean(actor());
-        windUp(actor(), defender(), turn->direction(), [skill = *this] {
-            strike(skill.actor(), skill.defender(), [skill] { skill.rushHit(); });
-        });
+        windUp(actor(), defender(), turn->direction(),
+            [skill = *this] { strike(skill.actor(), skill.defender(), [skill] { skill.rushHit(); }); });
     }
 
     void rushHit() const
@@ -324,8 +332,8 @@ struct Skill {
 
         actor().setPivotY(0);
         const Point home = actor().home();
-        GameJuggler::zoomMove(&actor(), 0.1, actor().homeScale(), actor().homeScale(), home.x, home.y, 1, endOf(turn),
-                              "easeIn");
+        GameJuggler::zoomMove(
+            &actor(), 0.1, actor().homeScale(), actor().homeScale(), home.x, home.y, 1, endOf(turn), "easeIn");
     }
 
     // --- One blast over a whole side
@@ -353,8 +361,8 @@ struct Skill {
             if (heals() || !travels)
                 hit();
             else
-                field.effects().effectDataHandler(row["release"], actorPlace(),
-                                                  {target->home(), row["pMoveSpeed"].toNumber(), hit}, side());
+                field.effects().effectDataHandler(
+                    row["release"], actorPlace(), {target->home(), row["pMoveSpeed"].toNumber(), hit}, side());
         }
     }
 
@@ -383,9 +391,8 @@ struct Skill {
             field.showDamage(target, strength(target.curData), row);
         if (&target == &actor())
             return;
-        field.bump(target, turn, RushPush, 0.1, [skill = *this, &target] {
-            skill.field.rattle(target, skill.row["shock"][0], endOf(skill.turn));
-        });
+        field.bump(target, turn, RushPush, 0.1,
+            [skill = *this, &target] { skill.field.rattle(target, skill.row["shock"][0], endOf(skill.turn)); });
     }
 };
 
@@ -395,7 +402,7 @@ void playNormalAttack(BattleField& field, const Turn& turn)
 {
     if (!turn->actor || !turn->defender)
         return;
-    turn->actor->goHome();          // a rush may have pushed him in the entry before
+    turn->actor->goHome(); // a rush may have pushed him in the entry before
     NormalAttack{field, turn}.start();
 }
 

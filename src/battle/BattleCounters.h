@@ -29,6 +29,6 @@ private:
     static void show(Counter& counter, int count);
 
     Counter _cards, _boxes, _money;
-    std::array<Ref<Image>, 2> _digits;      // tens, units
+    std::array<Ref<Image>, 2> _digits; // tens, units
     int _turn = 0;
 };

@@ -15,11 +15,11 @@ namespace {
 struct Slot {
     double x, y, scale;
 };
-constexpr Slot OwnSlots[] = {{-196, 650, 0.98}, {0, 650, 0.98}, {196, 650, 0.98},
-                             {-210, 756, 1},    {0, 756, 1},    {210, 756, 1}};
-constexpr Slot FoeSlots[] = {{-188, 286, 0.91}, {0, 286, 0.91}, {188, 286, 0.91},
-                             {-168, 182, 0.8},  {0, 182, 0.8},  {168, 182, 0.8}};
-constexpr int FirstAboveTint = 1;           // among the children of a layer
+constexpr Slot OwnSlots[]
+    = {{-196, 650, 0.98}, {0, 650, 0.98}, {196, 650, 0.98}, {-210, 756, 1}, {0, 756, 1}, {210, 756, 1}};
+constexpr Slot FoeSlots[]
+    = {{-188, 286, 0.91}, {0, 286, 0.91}, {188, 286, 0.91}, {-168, 182, 0.8}, {0, 182, 0.8}, {168, 182, 0.8}};
+constexpr int FirstAboveTint = 1; // among the children of a layer
 
 constexpr Point CountersPlace{520, 60};
 constexpr Point FoeBeastPlace{320, 100}, OwnBeastPlace{320, 960};
@@ -28,8 +28,8 @@ constexpr double OwnBeastAlpha = 0.7;
 // The opponent's cards drop in one after the other.
 constexpr double DropPause = 0.04, DropTime = 0.2;
 
-constexpr int SignSpread = 20;              // of floating numbers, to either side
-constexpr double SignScale = 0.4;           // for a card of full size
+constexpr int SignSpread = 20; // of floating numbers, to either side
+constexpr double SignScale = 0.4; // for a card of full size
 constexpr double FlashUp = 0.3, FlashDown = 0.1;
 
 } // namespace
@@ -48,7 +48,7 @@ void BattleField::buildField()
     _bossCount = 0;
     _changeTurn = -1;
     for (Ref<GameLayer>* layer : {&_backLayer, &_infoLayer, &_foeBeastLayer, &_enemyLayer, &_heroLayer, &_ownBeastLayer,
-                                  &_mcLayer, &_dropLayer, &_uiLayer})
+             &_mcLayer, &_dropLayer, &_uiLayer})
         *layer = newLayer();
     initBG(playerData().bgName());
     for (int place = 0; place < PlayerData::Places; ++place)
@@ -195,7 +195,10 @@ void BattleField::floatOver(const PlayerCard& card, const Ref<DisplayObject>& si
     _mcLayer->addChild(sign);
 
     DisplayObject* const number = sign.get();
-    const auto vanish = [=] { GameJuggler::zoom(number, 0.1, 0, 0, 1, [=] { number->dispose(); }, "easeIn"); };
+    const auto vanish = [=] {
+        GameJuggler::zoom(
+            number, 0.1, 0, 0, 1, [=] { number->dispose(); }, "easeIn");
+    };
     const auto rest = [=] { GameJuggler::delay(number, 0.2, vanish); };
     const auto settle = [=] { GameJuggler::zoom(number, 0.2, 5 * scale, 5 * scale, 1, rest, "easeOut"); };
     GameJuggler::zoom(number, 0.1, 10 * scale, 10 * scale, 1, settle, "easeIn");
@@ -224,15 +227,16 @@ Ref<DisplayObject> BattleField::getNumber(int value, const std::string& type)
 
 void BattleField::bump(PlayerCard& card, const Turn& turn, double distance, double time, Action then)
 {
-    card.goHome();          // an earlier blow may still push it
+    card.goHome(); // an earlier blow may still push it
     GameJuggler::move(&card, time, card.x(), card.y() - distance * design().scale, 1, std::move(then),
-                      turn->isOwn() ? GameJuggler::FRONT_RETURN : GameJuggler::BACK_RETURN);
+        turn->isOwn() ? GameJuggler::FRONT_RETURN : GameJuggler::BACK_RETURN);
 }
 
 void BattleField::rattle(PlayerCard& card, const Value& shock, Action then)
 {
     if (shock.truthy())
-        GameJuggler::shock(&card, shock["count"].toInt(), shock["deg"].toNumber(), shock["time"].toNumber(), std::move(then));
+        GameJuggler::shock(
+            &card, shock["count"].toInt(), shock["deg"].toNumber(), shock["time"].toNumber(), std::move(then));
     else
         GameJuggler::shock(&card, 35, 3, 0.01, std::move(then));
 }

@@ -12,7 +12,7 @@
 // blows have in common: numbers that float over a card, cards that shake, a ground that changes.
 class BattleField : public GameSprite {
 public:
-    using LineUp = std::array<Ref<PlayerCard>, PlayerData::Places>;     // by place; the dead stay
+    using LineUp = std::array<Ref<PlayerCard>, PlayerData::Places>; // by place; the dead stay
     struct Formation {
         LineUp player, enemy;
     };
@@ -28,13 +28,13 @@ public:
     // Puts each card of a side over those behind it, as seen by the player.
     void arrange(bool isOwn);
 
-    GameLayer& mcLayer() const { return *_mcLayer; }                    // for effects
+    GameLayer& mcLayer() const { return *_mcLayer; } // for effects
     FightEffectManager& effects() { return *_effects; }
     void clearEffects();
-    Point middle() const;                                               // of the screen, in pixels
+    Point middle() const; // of the screen, in pixels
 
     // --- What a card suffers. Values without a sign.
-    void showDamage(PlayerCard& card, int value, const Value& skill = {});     // a skill may shake the screen
+    void showDamage(PlayerCard& card, int value, const Value& skill = {}); // a skill may shake the screen
     void showHeal(PlayerCard& card, int value);
     void showMiss(PlayerCard& card);
     // Pushes a card away from the attacker, and it comes back. The distance is in design units.
@@ -52,7 +52,7 @@ public:
     static Ref<DisplayObject> getNumber(int value, const std::string& type = "nor");
 
 protected:
-    void buildField();          // removes what was there before
+    void buildField(); // removes what was there before
     GameLayer& uiLayer() const { return *_uiLayer; }
 
     Ref<PlayerData> _playerData;
@@ -68,6 +68,6 @@ private:
     Formation _formation;
     Ref<BattleCounters> _counters;
     std::optional<FightEffectManager> _effects;
-    int _bossCount = 0;         // opponents at the start
-    int _changeTurn = -1;       // in which the record's ground returns; -1: it is there
+    int _bossCount = 0; // opponents at the start
+    int _changeTurn = -1; // in which the record's ground returns; -1: it is there
 };

@@ -76,7 +76,7 @@ void registerBattleRoom()
     registerAction("getActivePointTimer", [](const Value&) { make<ActivePointController>()->getActivePointTimer(); });
     registerEntryPoint({.name = "addActiveSencondPanel", .bar = "active", .open = openActivities});
     registerEntryPoint({.name = "addActivePointPanel", .open = [](const Value& activity) {
-        ActivePointPanel::type = activity.truthy() ? activity.text() : lastActivity();
-        return make<ActivePointPanel>();
-    }});
+                            ActivePointPanel::type = activity.truthy() ? activity.text() : lastActivity();
+                            return make<ActivePointPanel>();
+                        }});
 }

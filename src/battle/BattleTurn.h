@@ -9,9 +9,9 @@
 // One entry of a battle record while it is played, with the fighters that it concerns.
 struct BattleTurn {
     Value entry;
-    Ref<PlayerCard> actor, defender;                    // null: the entry names no card
-    std::vector<Ref<PlayerCard>> roleTargets;           // on the side that acts
-    std::vector<Ref<PlayerCard>> foeTargets;            // on the other side
+    Ref<PlayerCard> actor, defender; // null: the entry names no card
+    std::vector<Ref<PlayerCard>> roleTargets; // on the side that acts
+    std::vector<Ref<PlayerCard>> foeTargets; // on the other side
 
     bool isOwn() const { return entry["attacker"].same("role"); }
     // The player's attacks lead up the screen, those of the opponent down.

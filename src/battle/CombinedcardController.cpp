@@ -9,25 +9,32 @@
 
 void CombinedcardController::groupFight(const Value& data)
 {
-    call("barrier/groupStart", [](const Value& record) {
-        stage().removeConnectionLoading();
-        stage().addPlayer(record);
-        fusionStages().takeFight(record["result"]);
-    }, data);
+    call(
+        "barrier/groupStart",
+        [](const Value& record) {
+            stage().removeConnectionLoading();
+            stage().addPlayer(record);
+            fusionStages().takeFight(record["result"]);
+        },
+        data);
 }
 
 void CombinedcardController::sweepFight(const Value& data)
 {
-    call("barrier/groupsweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
+    call(
+        "barrier/groupsweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
 }
 
 // The card keeps what the reply doesn't tell: its sigils, its fostering, its bloodline.
 void CombinedcardController::saveGroup(const Value& data)
 {
-    call("card/saveGroup", [](const Value& reply) {
-        const Value saved = reply["result"];
-        if (const auto card = DataModel::roleCardList[saved["id"]].as<CardObject>())
-            card->setObject(saved);
-        hub().noteChange("roleCardList");
-    }, data);
+    call(
+        "card/saveGroup",
+        [](const Value& reply) {
+            const Value saved = reply["result"];
+            if (const auto card = DataModel::roleCardList[saved["id"]].as<CardObject>())
+                card->setObject(saved);
+            hub().noteChange("roleCardList");
+        },
+        data);
 }

@@ -5,7 +5,7 @@
 // The fusion trials: each asks for two heroes whom the player must own.
 class CombinedcardPointPanel : public StagePanel {
 public:
-    CombinedcardPointPanel() : StagePanel(fusionStages()) {}
+    CombinedcardPointPanel() : StagePanel(fusionStages()) { }
 
 protected:
     void build() override;

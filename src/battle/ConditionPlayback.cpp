@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double TickPush = 10;             // design units
+constexpr double TickPush = 10; // design units
 constexpr const char* RebirthSkill = "60004";
 constexpr double RebirthTime = 0.5;
 
@@ -48,9 +48,11 @@ void flyBeastPast(BattleField& field, const PlayerCard& card)
     one->moveTo(-one->width() / 2, place.y);
     field.mcLayer().addChild(beast);
     const auto leave = [=] {
-        GameJuggler::move(one, 0.4, design().correctWidth, place.y, 0, [=] { one->dispose(); }, "easeIn");
+        GameJuggler::move(
+            one, 0.4, design().correctWidth, place.y, 0, [=] { one->dispose(); }, "easeIn");
     };
-    GameJuggler::move(one, 0.1, place.x, place.y, 1, [=] { GameJuggler::delay(one, 0.4, leave); }, "easeOut");
+    GameJuggler::move(
+        one, 0.1, place.x, place.y, 1, [=] { GameJuggler::delay(one, 0.4, leave); }, "easeOut");
     field.effects().effectDataHandler(effects, place);
 }
 
@@ -90,7 +92,8 @@ void playRebirth(BattleField& field, const Turn& turn)
     const auto place = PlayerData::placeOf(turn->entry["def_place"]);
     if (!place)
         return;
-    const Value start = isOwn ? field.playerData().getInitHeroInfo(*place) : field.playerData().getInitEnemyInfo(*place);
+    const Value start
+        = isOwn ? field.playerData().getInitHeroInfo(*place) : field.playerData().getInitEnemyInfo(*place);
     if (start.isNull())
         return;
     Value fighter = start.copy();

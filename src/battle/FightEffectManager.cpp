@@ -31,7 +31,7 @@ double randomScale(const Value& range)
 // One effect while it plays. Lengths in its row are design units.
 class FightEffect : public BaseSprite {
 public:
-    FightEffect(Value row, int side) : _row(std::move(row)), _side(side) {}
+    FightEffect(Value row, int side) : _row(std::move(row)), _side(side) { }
 
     void play(Container& layer, Point place, const FightEffectManager::Travel* para)
     {
@@ -41,7 +41,7 @@ public:
         _picture->setScaleY((number("startScaley") + extra) * unit());
         const Point start = startPlace();
         _picture->moveTo((start.x + randomBetween(_row["randx"])) * design().scale,
-                         (start.y + randomBetween(_row["randy"])) * design().scale);
+            (start.y + randomBetween(_row["randy"])) * design().scale);
         _picture->setAlpha(delay() > 0 ? 0 : number("startAlpha"));
         addChild(_picture);
         moveTo(place.x, place.y);
@@ -55,7 +55,7 @@ public:
 
 protected:
     virtual Ref<DisplayObject> makePicture() = 0;
-    virtual double unit() const = 0;                // the picture's scale when it has its own size
+    virtual double unit() const = 0; // the picture's scale when it has its own size
     virtual Point startPlace() const = 0;
     virtual Tween& wander(double seconds, Point way) = 0;
     virtual Tween& approach(double seconds, Point target) = 0;
@@ -176,10 +176,7 @@ protected:
             .moveTo(_picture->x() + way.x * design().scale, _picture->y() + way.y * design().scale);
     }
     // A picture waits where it is.
-    Tween& approach(double seconds, Point) override
-    {
-        return scheduler().tween(_picture.get(), seconds).scaleTo(1, 1);
-    }
+    Tween& approach(double seconds, Point) override { return scheduler().tween(_picture.get(), seconds).scaleTo(1, 1); }
 };
 
 } // namespace

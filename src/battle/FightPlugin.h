@@ -10,7 +10,7 @@
 class FightPlugin : public Object {
 public:
     // `callback` runs once, when everybody is there; that may be at once.
-    FightPlugin(BattleField& player, Action callback) : _player(player), _callback(std::move(callback)) {}
+    FightPlugin(BattleField& player, Action callback) : _player(player), _callback(std::move(callback)) { }
 
 protected:
     void build() override;
@@ -22,5 +22,5 @@ private:
 
     BattleField& _player;
     Action _callback;
-    std::map<int, std::vector<PlayerCard*>> _waves;     // who still waits
+    std::map<int, std::vector<PlayerCard*>> _waves; // who still waits
 };

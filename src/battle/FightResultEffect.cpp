@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr double FlyTime = 0.3;         // seconds, also in battles
-constexpr double FlyFrom = 3;           // times its size
+constexpr double FlyTime = 0.3; // seconds, also in battles
+constexpr double FlyFrom = 3; // times its size
 constexpr double RaysScale = 1.2, RaysAlpha = 0.3;
 
 }

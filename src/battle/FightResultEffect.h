@@ -5,7 +5,7 @@
 // The banner of a result: VICTORY or DEFEAT flies in, then rays and torn cloth appear behind it.
 class FightResultEffect : public BaseSprite {
 public:
-    explicit FightResultEffect(bool isWin = true) : _isWin(isWin) {}
+    explicit FightResultEffect(bool isWin = true) : _isWin(isWin) { }
 
 protected:
     void build() override;

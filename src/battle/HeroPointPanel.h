@@ -5,7 +5,7 @@
 // The hero trials: harder fights, each a few times a day.
 class HeroPointPanel : public StagePanel {
 public:
-    HeroPointPanel() : StagePanel(heroStages()) {}
+    HeroPointPanel() : StagePanel(heroStages()) { }
 
 protected:
     void build() override;

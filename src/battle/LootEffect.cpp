@@ -17,16 +17,16 @@ namespace {
 constexpr Point MoneyCounter{250, 30}, BoxCounter{150, 30}, CardCounter{50, 30};
 
 constexpr int Coins = 5;
-constexpr double BoxRise = 50;              // above the card; the item lies as much below the box
-constexpr double FlightSpeed = 600;         // a second, sideways
+constexpr double BoxRise = 50; // above the card; the item lies as much below the box
+constexpr double FlightSpeed = 600; // a second, sideways
 constexpr double SoulTime = 1;
-constexpr double SoulScale = 0.4;           // at its end
+constexpr double SoulScale = 0.4; // at its end
 
 // Of a drop; speeds are for one step.
 constexpr int Bounces = 10;
 constexpr double Gravity = 8.0 / 60 * 4;
 constexpr double Restitution = 0.2;
-constexpr double GroundSpread = 15;         // of the landing place, up or down
+constexpr double GroundSpread = 15; // of the landing place, up or down
 
 double chance()
 {
@@ -42,8 +42,8 @@ Point inPixels(Point design)
 // A piece that pops out, bounces and comes to rest.
 class AutoDrop : public Image, public Steppable {
 public:
-    AutoDrop(Ref<Texture> texture, std::function<void(AutoDrop&)> landed) :
-        Image(std::move(texture)), _landed(std::move(landed))
+    AutoDrop(Ref<Texture> texture, std::function<void(AutoDrop&)> landed)
+        : Image(std::move(texture)), _landed(std::move(landed))
     {
     }
 
@@ -107,8 +107,8 @@ std::function<void(AutoDrop&)> flyTo(Point counter, std::function<void()> arrive
 
 } // namespace
 
-LootEffect::LootEffect(Container& layer, Point place, int effecrNum, std::function<void()> effectCallBack) :
-    _layer(layer), _place(place), _arrivals(std::make_shared<Arrivals>(effecrNum, std::move(effectCallBack)))
+LootEffect::LootEffect(Container& layer, Point place, int effecrNum, std::function<void()> effectCallBack)
+    : _layer(layer), _place(place), _arrivals(std::make_shared<Arrivals>(effecrNum, std::move(effectCallBack)))
 {
 }
 

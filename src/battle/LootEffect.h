@@ -16,8 +16,8 @@ public:
     LootEffect(Container& layer, Point place, int effecrNum, std::function<void()> effectCallBack = {});
 
     void addCoinLoot() const;
-    void addBoxLoot() const;        // opens, and an item comes out
-    void addSoulLoot() const;       // of a won hero: a trail of light
+    void addBoxLoot() const; // opens, and an item comes out
+    void addSoulLoot() const; // of a won hero: a trail of light
 
 private:
     struct Arrivals {

@@ -9,6 +9,8 @@ Tween& travel(ParticleSystem& particles, double seconds, Point end, double scale
     return scheduler()
         .tween(trail, seconds, transition)
         .scaleTo(scale, scale)
-        .animate([=] { return trail->emitterX(); }, [=](double x) { trail->setEmitterX(x); }, (end.x - trail->x()) / scale)
-        .animate([=] { return trail->emitterY(); }, [=](double y) { trail->setEmitterY(y); }, (end.y - trail->y()) / scale);
+        .animate(
+            [=] { return trail->emitterX(); }, [=](double x) { trail->setEmitterX(x); }, (end.x - trail->x()) / scale)
+        .animate(
+            [=] { return trail->emitterY(); }, [=](double y) { trail->setEmitterY(y); }, (end.y - trail->y()) / scale);
 }

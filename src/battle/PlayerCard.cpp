@@ -26,19 +26,19 @@ namespace {
 // Places in design units from the middle of the card.
 constexpr Point HpBarPlace{-88, -150};
 constexpr Point MetersPlace{-66, -101};
-constexpr Point MpPlace{-8, -5}, SpPlace{14, -5};       // within the meters
+constexpr Point MpPlace{-8, -5}, SpPlace{14, -5}; // within the meters
 constexpr Point FirstBuffPlace{-70, -175};
 constexpr double BuffPitch = 50;
 constexpr Point ShieldPlace{0, -20}, ShieldNumberPlace{0, 30};
 
-constexpr double ShieldTime = 1;            // in which its number changes
+constexpr double ShieldTime = 1; // in which its number changes
 constexpr double BlowScale = 3;
-constexpr double BlowFromAbove = 145;       // degrees
+constexpr double BlowFromAbove = 145; // degrees
 constexpr int HandSigns = 12;
 
 constexpr double DyingTime = 2;
 constexpr double DyingWidth = 0.1;
-constexpr double DeathSmokeTime = 500;      // milliseconds by the clock
+constexpr double DeathSmokeTime = 500; // milliseconds by the clock
 constexpr double DeathSmokeScale = 0.6;
 
 // A stage's own opponents are no player's cards: they fight in their first form.
@@ -49,11 +49,11 @@ bool isSomebodysCard(const Value& fighter, bool isEnemy)
 
 } // namespace
 
-PlayerCard::PlayerCard(const Value& fighter, bool isEnemy) :
-    GameCard(fighter["card_id"].text(), fighter["id"].text(),
-             isSomebodysCard(fighter, isEnemy) ? fighter["evo_level"].toInt() : 0,
-             isSomebodysCard(fighter, isEnemy) ? fighter["role_curSkin"].toInt() : 0),
-    _fighter(fighter), _isEnemy(isEnemy), _hp(fighter["hp"].toInt()), _maxHp(fighter["max_hp"].toInt())
+PlayerCard::PlayerCard(const Value& fighter, bool isEnemy)
+    : GameCard(fighter["card_id"].text(), fighter["id"].text(),
+        isSomebodysCard(fighter, isEnemy) ? fighter["evo_level"].toInt() : 0,
+        isSomebodysCard(fighter, isEnemy) ? fighter["role_curSkin"].toInt() : 0),
+      _fighter(fighter), _isEnemy(isEnemy), _hp(fighter["hp"].toInt()), _maxHp(fighter["max_hp"].toInt())
 {
 }
 

@@ -22,7 +22,7 @@ public:
     bool isDead() const { return _isDead || disposed(); }
     int hp() const { return _hp; }
 
-    Value curData;                      // the part of the record that concerns him now
+    Value curData; // the part of the record that concerns him now
 
     // --- His place on the field, to which he returns after each attack.
     void setHome(Point place, double scale);
@@ -36,8 +36,8 @@ public:
     PowerMeter& sp() const { return *_sp; }
 
     void playNormalAtk(Blow blow = Blow::Taken, bool isMagic = false);
-    static Ref<GameFrame> getHandStyle();       // one of the signs that open a skill
-    Value appearAni() const;                    // effects with which he enters; may be empty
+    static Ref<GameFrame> getHandStyle(); // one of the signs that open a skill
+    Value appearAni() const; // effects with which he enters; may be empty
 
     void addBuff(const Value& buff);
     void removeBuff(const Value& buff);
@@ -46,7 +46,7 @@ public:
     void removeShield();
 
     // The values are those of the entry: "hp", "max_hp", "mp", "max_mp", "sp", "max_sp".
-    void goToSleepStatus(const std::string& texture, const Value& values);     // without one he hides
+    void goToSleepStatus(const std::string& texture, const Value& values); // without one he hides
     void goToRebornStatus(int kind, const Value& values);
 
     // The card disappears for good, in its own time.

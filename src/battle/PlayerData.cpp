@@ -15,10 +15,10 @@
 
 namespace {
 
-constexpr double MapWidth = 450;            // of the pictures of battle grounds, which fill the screen
+constexpr double MapWidth = 450; // of the pictures of battle grounds, which fill the screen
 constexpr const char* CloseUp = "hl_hero_";
 constexpr const char* LootPictures = "battle_drop";
-constexpr const char* DeathPictures = "death";      // stay once they are there
+constexpr const char* DeathPictures = "death"; // stay once they are there
 
 // Heroes have other ids while they are opponents.
 int wonCard(int card)

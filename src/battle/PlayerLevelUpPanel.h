@@ -5,7 +5,7 @@
 // Tells what a new level has brought: energy, and more room for things and heroes.
 class PlayerLevelUpPanel : public InfoSheet {
 public:
-    PlayerLevelUpPanel(int raw_level, int new_level) : _before(raw_level), _now(new_level) {}
+    PlayerLevelUpPanel(int raw_level, int new_level) : _before(raw_level), _now(new_level) { }
 
 protected:
     void build() override;

@@ -31,14 +31,14 @@ constexpr double LevelHeight = 386, LevelWordX = 90, LevelNumberX = 118, LevelBa
 constexpr Point RewardTitlePlace{140, 458};
 constexpr double RewardsTop = 488, RewardsWidth = 570, RewardsHeight = 356, RewardPitch = 112;
 constexpr double ButtonsHeight = 880;
-constexpr double MiddleX = 320, NearX = 150, FarX = 200;        // the outer buttons, from the middle
+constexpr double MiddleX = 320, NearX = 150, FarX = 200; // the outer buttons, from the middle
 constexpr double LevelUpRise = 100;
 
 // From the middle of a reward.
 constexpr double PictureScale = 0.86;
 constexpr double PictureX = -225, NameX = -160, CountX = 120, TextY = -20;
 
-constexpr double FadeStep = 0.1;        // a frame
+constexpr double FadeStep = 0.1; // a frame
 constexpr double StarTime = 0.2, StarPitch = 40;
 constexpr int StepsOfALevel = 100, StepsOfAHerosLevel = 30;
 constexpr int MostStars = 3;
@@ -47,12 +47,13 @@ constexpr int MostStars = 3;
 
 // --- The level bar
 
-LevelGain::LevelGain(Scale scale, int level, double exp, int gain) :
-    _scale(scale), _level(level), _exp(exp), _left(gain)
+LevelGain::LevelGain(Scale scale, int level, double exp, int gain)
+    : _scale(scale), _level(level), _exp(exp), _left(gain)
 {
 }
 
-LevelGain::LevelGain(int level, int exp, int gain) : LevelGain({"needExp", StepsOfALevel}, level, double(exp) - gain, gain)
+LevelGain::LevelGain(int level, int exp, int gain)
+    : LevelGain({"needExp", StepsOfALevel}, level, double(exp) - gain, gain)
 {
     while (_exp < 0 && _level > 1) {
         --_level;
@@ -96,7 +97,7 @@ void LevelGain::advance()
     if (needed() == 0 || _exp < needed())
         return;
     if (DataModel::levelList[_level + 1].isNull()) {
-        _left = 0;                              // the highest level: the bar stays full
+        _left = 0; // the highest level: the bar stays full
         return;
     }
     _exp -= needed();
@@ -184,16 +185,17 @@ void PlayerResult::buildBoard()
     _mcLayer->putImage("res_jiangli", GainedPlace.x, GainedPlace.y);
     const auto amount = [this](const char* icon, double x, const Value& value) {
         _mcLayer->putImage(icon, x, GainsHeight);
-        _mcLayer->put(make<QuadText>(std::to_string(value.toInt()), 26, White, 160, 34, "left"), x + AmountGap,
-                      GainsHeight - 17);
+        _mcLayer->put(
+            make<QuadText>(std::to_string(value.toInt()), 26, White, 160, 34, "left"), x + AmountGap, GainsHeight - 17);
     };
     amount("com_coin", CoinX, _result["changeMoney"]);
     amount("com_exp", ExpX, _result["changeExp"]);
 
     _mcLayer->putImage("userLv", LevelWordX, LevelHeight);
-    _level = _mcLayer->put(make<QuadText>(std::to_string(_gain.level()), 28, White, 60, 34, "left"), LevelNumberX,
-                           LevelHeight - 17);
-    _levelBar = _mcLayer->put(make<GameProgressBar>("userLvExp_bar", "userLvExp_frame"), LevelBarLeft, LevelHeight - 12);
+    _level = _mcLayer->put(
+        make<QuadText>(std::to_string(_gain.level()), 28, White, 60, 34, "left"), LevelNumberX, LevelHeight - 17);
+    _levelBar
+        = _mcLayer->put(make<GameProgressBar>("userLvExp_bar", "userLvExp_frame"), LevelBarLeft, LevelHeight - 12);
     _levelBar->change(_gain.ratio());
 }
 
@@ -266,9 +268,8 @@ void PlayerResult::addBottomBtn()
 // The screen stays until the new fight begins; when the request fails, its other buttons still work.
 void PlayerResult::fightAgain()
 {
-    make<PointController>()->fight(PointController::lastSendObject, whileAlive(this, [this](const Value& record) {
-                                       _battle->fightAgain(record);
-                                   }));
+    make<PointController>()->fight(PointController::lastSendObject,
+        whileAlive(this, [this](const Value& record) { _battle->fightAgain(record); }));
 }
 
 void PointSweepPlayerResult::addBottomBtn()

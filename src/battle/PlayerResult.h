@@ -20,7 +20,7 @@ public:
     int level() const { return _level; }
     double ratio() const;
     bool isDone() const { return _left <= 0; }
-    void advance();                 // by one step of the game
+    void advance(); // by one step of the game
 
 private:
     // What a level takes: a column of the table of levels, and so many steps.
@@ -30,7 +30,7 @@ private:
     };
     LevelGain(Scale scale, int level, double exp, int gain);
 
-    int needed() const;             // 0: there is no next level
+    int needed() const; // 0: there is no next level
     void setPace();
 
     Scale _scale;
@@ -42,7 +42,7 @@ private:
 // Stars that drop into their holes one after the other.
 class StarAdd : public BaseSprite {
 public:
-    StarAdd(int add, int hole) : _add(add), _hole(hole) {}
+    StarAdd(int add, int hole) : _add(add), _hole(hole) { }
 
 protected:
     void build() override;
@@ -70,7 +70,8 @@ private:
 // nothing: that is done when the battle is left.
 class PlayerResult : public GameSprite {
 public:
-    explicit PlayerResult(Value result, PlayedBattle* battle = nullptr) : _result(std::move(result)), _battle(battle) {}
+    explicit PlayerResult(Value result, PlayedBattle* battle = nullptr)
+        : _result(std::move(result)), _battle(battle) { }
 
 protected:
     void build() override;
@@ -86,13 +87,13 @@ private:
     void fightAgain();
 
     Value _result;
-    PlayedBattle* _battle;          // null after a sweep
+    PlayedBattle* _battle; // null after a sweep
     AssetHold _pictures;
     LevelGain _gain{1, 0, 0};
     Ref<GameProgressBar> _levelBar;
     Ref<QuadText> _level;
     Ref<BaseChooser> _rewards;
-    std::size_t _fading = 0;        // the reward that is just appearing
+    std::size_t _fading = 0; // the reward that is just appearing
     Ref<StarAdd> _stars;
 };
 
@@ -101,7 +102,7 @@ class PointSweepPlayerResult : public PlayerResult {
 public:
     using PlayerResult::PlayerResult;
 
-    Action again, leave;            // run once the screen has gone
+    Action again, leave; // run once the screen has gone
 
 protected:
     void addBottomBtn() override;

@@ -17,19 +17,17 @@ constexpr Point BannerPlace{320, 250}, GroupPlace{320, 560};
 constexpr double SlideFrom = 400, SlideTime = 0.5;
 constexpr double AdviceHeight = -120, ShortcutsHeight = -20, ShortcutPitch = 145;
 constexpr double ButtonsHeight = 150, ButtonX = 130;
-constexpr double NoticeHeight = 637;      // between the two rows of buttons
+constexpr double NoticeHeight = 637; // between the two rows of buttons
 
-constexpr int OpensAtLevel = 10003;     // text
+constexpr int OpensAtLevel = 10003; // text
 
 struct Shortcut {
     const char* picture;
     const char* entryPoint;
-    const char* gate;               // setting of its level
+    const char* gate; // setting of its level
 };
-constexpr Shortcut shortcuts[] = {{"btn_levelup", "addHeroLeveUpPanel", ""},
-                                  {"btn_equip", "addEquipShowPanel", ""},
-                                  {"btn_pill", "addNinjaPanel", ""},
-                                  {"btn_mark", "addSeekSigilPanel", "open_markLevel"}};
+constexpr Shortcut shortcuts[] = {{"btn_levelup", "addHeroLeveUpPanel", ""}, {"btn_equip", "addEquipShowPanel", ""},
+    {"btn_pill", "addNinjaPanel", ""}, {"btn_mark", "addSeekSigilPanel", "open_markLevel"}};
 
 }
 
@@ -45,7 +43,7 @@ void PlayerResultLose::build()
 
     buttons->setAlpha(0);
     GameJuggler::move(buttons.get(), SlideTime, buttons->x(), GroupPlace.y * design().scale, 1,
-                      [layer = layer.get()] { layer->put(make<FightResultEffect>(false), BannerPlace.x, BannerPlace.y); });
+        [layer = layer.get()] { layer->put(make<FightResultEffect>(false), BannerPlace.x, BannerPlace.y); });
 }
 
 void PlayerResultLose::addShortcuts(BaseSprite& buttons)

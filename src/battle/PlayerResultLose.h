@@ -9,7 +9,7 @@ class PlayedBattle;
 // battle again, or goes back.
 class PlayerResultLose : public GameSprite {
 public:
-    explicit PlayerResultLose(PlayedBattle& battle) : _battle(&battle) {}
+    explicit PlayerResultLose(PlayedBattle& battle) : _battle(&battle) { }
 
 protected:
     void build() override;

@@ -21,14 +21,14 @@
 namespace {
 
 constexpr Point SpeedPlace{60, 920}, SpeedStepPlace{70, 932}, SkipPlace{580, 920};
-constexpr int SpeedOpensAt = 10110;             // text
+constexpr int SpeedOpensAt = 10110; // text
 
 // The two halves of the call to battle, from the middle of the screen.
 constexpr Point CallStart{100, -25}, CallPlace{85, 0};
 constexpr double CallStartScale = 1.5;
 
 constexpr double LastPause = 1;
-constexpr int Defeat = 2;                        // of a result
+constexpr int Defeat = 2; // of a result
 
 enum EntryType { Death, NormalAttack, Skill, Buff, Rebirth, Sleep };
 
@@ -104,7 +104,8 @@ void PlayerViewer::back()
 void PlayerViewer::initSpeed()
 {
     uiLayer().PngBtn(SpeedPlace.x, SpeedPlace.y, "btn_speed", [this] { changeSpeed(); });
-    _speedStep = uiLayer().putImage("speed_" + std::to_string(battleSpeed().curSpeedSet), SpeedStepPlace.x, SpeedStepPlace.y);
+    _speedStep
+        = uiLayer().putImage("speed_" + std::to_string(battleSpeed().curSpeedSet), SpeedStepPlace.x, SpeedStepPlace.y);
     _speedStep->setTouchable(false);
     setSpeed();
 }
@@ -124,7 +125,8 @@ void PlayerViewer::changeSpeed()
     const UserObject& user = *DataModel::userObject;
     const int level = DataModel::parsedSetting("open_speed")[step - 1].toInt();
     if (step > 1 && DataModel::vipList[user.vip()]["fightSpeed"].toInt() < step && user.level < level) {
-        stage().addMsgBoxWarnPanel(getText(SpeedOpensAt, Value::object({{"level", level}, {"speed", step}})), Toast::Fading);
+        stage().addMsgBoxWarnPanel(
+            getText(SpeedOpensAt, Value::object({{"level", level}, {"speed", step}})), Toast::Fading);
         step = 1;
     }
     setSpeed();
@@ -144,9 +146,9 @@ void PlayerViewer::readyBlank()
     _banner->moveTo(middle().x, middle().y);
     mcLayer().addChild(_banner);
     const auto strip = _banner->putImage("player_blank", -DesignStage::rawWidth);
-    GameJuggler::move(strip.get(), 0.1, 0, 0, 1, [this] {
-        _reinforcement = make<ReinforcementIntro>(*this, _record, [this] { readyFight(); });
-    }, "easeIn");
+    GameJuggler::move(
+        strip.get(), 0.1, 0, 0, 1,
+        [this] { _reinforcement = make<ReinforcementIntro>(*this, _record, [this] { readyFight(); }); }, "easeIn");
 }
 
 void PlayerViewer::readyFight()
@@ -260,7 +262,7 @@ void PlayerViewer::showFightResult()
 {
     battleSpeed().speed = 1;
     if (GameMain* main = GameMain::instance())
-        main->fightRound = playerData().lastTurn();     // also of a fight that was skipped
+        main->fightRound = playerData().lastTurn(); // also of a fight that was skipped
     const Action callback = _callback;
     const Value result = playerData().result();
     if (result.isNull() || stage().isInFirstBattle() || _record["result"]["isBoss"].isSet())

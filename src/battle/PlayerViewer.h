@@ -14,7 +14,10 @@ class ReinforcementIntro;
 class PlayerViewer : public BattleField, public PlayedBattle {
 public:
     // `callback` runs at the end of each playback.
-    explicit PlayerViewer(Value record, Action callback = {}) : _record(std::move(record)), _callback(std::move(callback)) {}
+    explicit PlayerViewer(Value record, Action callback = {})
+        : _record(std::move(record)), _callback(std::move(callback))
+    {
+    }
 
     // --- What the result screens ask for
     bool isBeastPoint() const override { return playerData().isBeastPoint(); }
@@ -45,12 +48,12 @@ private:
     std::shared_ptr<BattleTurn> prepare(const Value& entry) const;
     void showFightResult();
 
-    Value _record;          // the first one, also after another fight for the same stage
+    Value _record; // the first one, also after another fight for the same stage
     Action _callback;
     Ref<FightPlugin> _entrance;
     Ref<ReinforcementIntro> _reinforcement;
     Ref<BaseSprite> _banner;
     Ref<Image> _speedStep;
-    Turn _turn;             // the entry that is played
-    bool _isJump = false;   // the player has asked to skip
+    Turn _turn; // the entry that is played
+    bool _isJump = false; // the player has asked to skip
 };

@@ -25,31 +25,38 @@ void continueGuide()
 
 void PointController::fight(const Value& data, Play play)
 {
-    call("barrier/start", [data, play = std::move(play)](const Value& record) {
-        lastSendObject = data;
-        if (play)
-            play(record);
-        else
-            stage().addPlayer(record);
-        storyStages().takeFight(record["result"]);
-        continueGuide();
-    }, data);
+    call(
+        "barrier/start",
+        [data, play = std::move(play)](const Value& record) {
+            lastSendObject = data;
+            if (play)
+                play(record);
+            else
+                stage().addPlayer(record);
+            storyStages().takeFight(record["result"]);
+            continueGuide();
+        },
+        data);
 }
 
 void PointController::getPointAward(const Value& data)
 {
-    call("barrier/getStartAward", [](const Value& reply) {
-        const Value items = reply["bag_change"];
-        BagUtil::put(items, RewardForm::First, BagUtil::putItemRecord);
-        if (!items.empty())
-            stage().addMsgboxPanel(getText(ReceivedText) + BagUtil::awardName(items[0]["item_id"]), Box::Ok);
-        if (const Value awards = reply["pointaward_list"]; !awards.isNull())
-            takePointAwards(awards);
-        hub().noteChange(storyStages().recordsName);
-    }, data);
+    call(
+        "barrier/getStartAward",
+        [](const Value& reply) {
+            const Value items = reply["bag_change"];
+            BagUtil::put(items, RewardForm::First, BagUtil::putItemRecord);
+            if (!items.empty())
+                stage().addMsgboxPanel(getText(ReceivedText) + BagUtil::awardName(items[0]["item_id"]), Box::Ok);
+            if (const Value awards = reply["pointaward_list"]; !awards.isNull())
+                takePointAwards(awards);
+            hub().noteChange(storyStages().recordsName);
+        },
+        data);
 }
 
 void PointController::sweepFight(const Value& data)
 {
-    call("barrier/sweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
+    call(
+        "barrier/sweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
 }

@@ -9,9 +9,9 @@ public:
     // Shows the battle of a record. Without one, a new battle begins on the stage.
     using Play = std::function<void(const Value& record)>;
 
-    static inline Value lastSendObject;         // the stage that was fought last, as it was sent
+    static inline Value lastSendObject; // the stage that was fought last, as it was sent
 
-    void fight(const Value& data, Play play = {});      // id
-    void getPointAward(const Value& data);              // aid: the area whose stars are complete
-    void sweepFight(const Value& data);                 // id, num; the callback gets the result
+    void fight(const Value& data, Play play = {}); // id
+    void getPointAward(const Value& data); // aid: the area whose stars are complete
+    void sweepFight(const Value& data); // id, num; the callback gets the result
 };

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int StarBoxRow = 128000;
-constexpr int StoryRow = 128002;        // the way to the next area stands between them
+constexpr int StoryRow = 128002; // the way to the next area stands between them
 
 // In design units from the middle of the panel, and of a row.
 constexpr Point EventsPlace{92, -330}, HeroesPlace{238, -330};
@@ -21,14 +21,18 @@ constexpr Point BoxPlace{-232, 0}, BoxButtonPlace{200, 0};
 
 constexpr int StageGivesText = 17062;
 constexpr int MostStars = 3;
-constexpr int CanTake = 2;              // state of a star box
+constexpr int CanTake = 2; // state of a star box
 
 // Where the lines of the areas lead.
 void follow(const std::string& way)
 {
     constexpr std::pair<const char*, const char*> entryPoints[] = {
-        {"answer", "addAnswerPanel"}, {"noodles", "addNoodlePanel"}, {"activePoint", "getActivePointTimer"},
-        {"beast", "addBeastPointPanel"}, {"worldwar", "initWorldwar"}};
+        {"answer", "addAnswerPanel"},
+        {"noodles", "addNoodlePanel"},
+        {"activePoint", "getActivePointTimer"},
+        {"beast", "addBeastPointPanel"},
+        {"worldwar", "initWorldwar"},
+    };
     for (const auto& [name, entryPoint] : entryPoints)
         if (way == name)
             hub().open(entryPoint);
@@ -63,14 +67,13 @@ std::vector<Value> PointPanel::getPvePoint(int area) const
         return rows;
     }
     if (const int state = award["canget"].toInt(); state != 0) {
-        const bool hasAllStars = std::all_of(rows.begin() + 1, rows.end(),
-                                             [](const Value& stage) { return stage["stars"].toInt() >= MostStars; });
-        rows.insert(rows.begin() + 1, Value::object({{"id", StarBoxRow}, {"pid", area},
-                                                     {"isget", hasAllStars ? CanTake : state}}));
+        const bool hasAllStars = std::all_of(
+            rows.begin() + 1, rows.end(), [](const Value& stage) { return stage["stars"].toInt() >= MostStars; });
+        rows.insert(rows.begin() + 1,
+            Value::object({{"id", StarBoxRow}, {"pid", area}, {"isget", hasAllStars ? CanTake : state}}));
     }
     if (const Value row = DataModel::pveareaList[area]; row["func"].truthy())
-        rows.insert(rows.begin(),
-                    Value::object({{"id", StoryRow}, {"talk", row["talk"]}, {"func", row["func"]}}));
+        rows.insert(rows.begin(), Value::object({{"id", StoryRow}, {"talk", row["talk"]}, {"func", row["func"]}}));
     return rows;
 }
 

@@ -6,7 +6,7 @@
 // what he has won with all stars.
 class PointPanel : public StagePanel {
 public:
-    PointPanel() : StagePanel(storyStages()) {}
+    PointPanel() : StagePanel(storyStages()) { }
 
 protected:
     void build() override;

@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr double FaintestPulse = 0.6;           // opacity
-constexpr double PulseTime = 20 * StepTime;     // one way
+constexpr double FaintestPulse = 0.6; // opacity
+constexpr double PulseTime = 20 * StepTime; // one way
 
 } // namespace
 
@@ -41,7 +41,7 @@ int PowerMeter::filledFrames() const
 void PowerMeter::set(double value, double most)
 {
     if (value == _value && most == _most)
-        return;                                 // it may be pulsing, or still on its way
+        return; // it may be pulsing, or still on its way
     keep(value, most);
     _clip->setCurrentFrame(filledFrames());
     if (value != 0 && value == most)

@@ -16,14 +16,14 @@
 
 namespace {
 
-constexpr double RowFoot = 532;             // design units from the top
+constexpr double RowFoot = 532; // design units from the top
 constexpr double FramePause = 0.1;
-constexpr double StreamTime = 0.15;         // to the fighter
+constexpr double StreamTime = 0.15; // to the fighter
 constexpr double StreamEmission = 0.5;
 constexpr double LastPause = 1;
 
 constexpr double BurstRate = 39;
-constexpr double RankRates[] = {19, 20, 16, 21};        // of the clips kapaikuang1 to 4
+constexpr double RankRates[] = {19, 20, 16, 21}; // of the clips kapaikuang1 to 4
 
 } // namespace
 
@@ -55,8 +55,8 @@ void ReinforcementIntro::addReinfCard(const PhaseRef& phase)
     const double count = phase->cards.size(), number = phase->frames.size();
     const auto card = make<CardObject>(phase->cards[phase->frames.size()]);
     const std::string look = CardObject::cardShowSkin(card->card_id, card->evo_level, card->curSkin());
-    const auto frame = _field.mcLayer().setFremeB(
-        "scroll_hero_" + look, 0, 0, RareHandler::getCardItemRareBig(card->card_id, card->evo_level, card->break_level));
+    const auto frame = _field.mcLayer().setFremeB("scroll_hero_" + look, 0, 0,
+        RareHandler::getCardItemRareBig(card->card_id, card->evo_level, card->break_level));
     frame->heroImageBig();
     const double s = design().scale, pitch = DesignStage::rawWidth / (count + 1);
     frame->moveTo(_field.middle().x + ((count - 1) / 2 - number) * pitch * s, RowFoot * s - frame->height() / 2);
@@ -125,7 +125,7 @@ void ReinforcementIntro::moveEnd(const PhaseRef& phase, int place)
         return;
     }
     playOnce(*_field.lineUp(phase->isOwn)[place], "kapaikuang" + std::to_string(link.rank), RankRates[link.rank - 1],
-             {0, 0}, [this, phase] { endIfQuiet(phase); });
+        {0, 0}, [this, phase] { endIfQuiet(phase); });
 }
 
 void ReinforcementIntro::endIfQuiet(const PhaseRef& phase)

@@ -11,8 +11,8 @@ class GameFrame;
 class ReinforcementIntro : public Object {
 public:
     // `record` is the one with which the battle began. `then` runs once, a second after the end.
-    ReinforcementIntro(BattleField& field, Value record, Action then) :
-        _field(field), _record(std::move(record)), _then(std::move(then))
+    ReinforcementIntro(BattleField& field, Value record, Action then)
+        : _field(field), _record(std::move(record)), _then(std::move(then))
     {
     }
 
@@ -25,14 +25,14 @@ protected:
 
 private:
     struct Link {
-        int streams = 0;                // still on their way to this fighter
-        int rank = 0;                   // the highest of those who support him
+        int streams = 0; // still on their way to this fighter
+        int rank = 0; // the highest of those who support him
     };
     struct Phase {
         bool isOwn;
-        std::vector<Value> cards;       // of the supporting heroes
+        std::vector<Value> cards; // of the supporting heroes
         std::vector<Ref<GameFrame>> frames;
-        std::size_t burst = 0;          // frames that are gone
+        std::size_t burst = 0; // frames that are gone
         int streams = 0;
         std::array<Link, PlayerData::Places> links;
         bool isOver = false;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int Day = 86400;          // seconds
+constexpr int Day = 86400; // seconds
 constexpr int StoryAreas = 130001, FusionAreas = 120001;
 constexpr int StoryNextArea = 128001, FusionNextArea = 138001;
 
@@ -17,45 +17,29 @@ enum State { Newest = 1, Passed = 2 };
 
 const StageChain& storyStages()
 {
-    static const StageChain chain{"rolePointList",
-                                  &DataModel::pointList,
-                                  &DataModel::rolePointList,
-                                  &PointObject::newsetPointId,
-                                  &DataModel::pveareaList,
-                                  StoryAreas,
-                                  StoryNextArea,
-                                  false};
+    static const StageChain chain{"rolePointList", &DataModel::pointList, &DataModel::rolePointList,
+        &PointObject::newsetPointId, &DataModel::pveareaList, StoryAreas, StoryNextArea, false};
     return chain;
 }
 
 const StageChain& heroStages()
 {
-    static const StageChain chain{"roleHeroPointList",
-                                  &DataModel::heroPointList,
-                                  &DataModel::roleHeroPointList,
-                                  &PointObject::newsetHeroPointId,
-                                  &DataModel::pveareaList,
-                                  StoryAreas,
-                                  StoryNextArea};
+    static const StageChain chain{"roleHeroPointList", &DataModel::heroPointList, &DataModel::roleHeroPointList,
+        &PointObject::newsetHeroPointId, &DataModel::pveareaList, StoryAreas, StoryNextArea};
     return chain;
 }
 
 const StageChain& fusionStages()
 {
-    static const StageChain chain{"rolefatebarrierList",
-                                  &DataModel::fatebarrierList,
-                                  &DataModel::rolefatebarrierList,
-                                  &PointObject::newsetCombincardPointId,
-                                  &DataModel::fatePveareaList,
-                                  FusionAreas,
-                                  FusionNextArea};
+    static const StageChain chain{"rolefatebarrierList", &DataModel::fatebarrierList, &DataModel::rolefatebarrierList,
+        &PointObject::newsetCombincardPointId, &DataModel::fatePveareaList, FusionAreas, FusionNextArea};
     return chain;
 }
 
 void StageChain::openNextStage(const Value& id) const
 {
     const Value row = stage(id);
-    const bool isKnown = id.same(*newest) && !record(id).isNull();      // the server may name it again
+    const bool isKnown = id.same(*newest) && !record(id).isNull(); // the server may name it again
     if (id.toInt() == 0 || row.isNull() || isKnown)
         return;
     if (Value last = record(*newest); !last.isNull())

@@ -36,7 +36,7 @@ constexpr double PictureScale = 0.86;
 constexpr int MostStars = 3;
 
 // From the middle of the information block, which hangs below its row.
-constexpr double InfoDepth = 335;               // that the row takes then
+constexpr double InfoDepth = 335; // that the row takes then
 constexpr double InfoHeight = 225;
 constexpr double LineX = -255, FirstLineY = -92, LinePitch = 40, DropsTitleY = 44;
 constexpr std::array<Point, 4> DropPlaces{Point{-50, 60}, {40, 60}, {130, 60}, {220, 60}};
@@ -63,7 +63,7 @@ void StagePanel::build()
     };
     _areas = put(make<TabStrip>(tab, [this](int index) { refreshScrollPannel(index); }), 0, AreasTop);
     putList([this](int slot, const Value& record) { return makeRow(slot, record); }, _rowHeight, ListTop, ListWidth,
-            ListHeight);
+        ListHeight);
     buildInfo();
     refresh(chain.newestArea());
 }
@@ -204,14 +204,13 @@ std::string StagePanel::gainAndCost(const Value& stage)
 
 std::string StagePanel::triesLine(const Value& stage) const
 {
-    return getText(TriesLeft) + "   " +
-           std::to_string(triesLeft(stage, chain.record(stage["id"]), extraHeroTries()));
+    return getText(TriesLeft) + "   " + std::to_string(triesLeft(stage, chain.record(stage["id"]), extraHeroTries()));
 }
 
 // --- Rows
 
-StageView::StageView(StagePanel& panel, int slot, const Value& record) :
-    BaseView(slot, record), id(record["id"].toInt()), _panel(panel), _stage(panel.chain.stage(record["id"]))
+StageView::StageView(StagePanel& panel, int slot, const Value& record)
+    : BaseView(slot, record), id(record["id"].toInt()), _panel(panel), _stage(panel.chain.stage(record["id"]))
 {
 }
 

@@ -16,13 +16,13 @@ class StagePanel : public ListPanel {
 public:
     const StageChain& chain;
 
-    void refresh(int area);                 // an unknown area shows the one before it
+    void refresh(int area); // an unknown area shows the one before it
     void IndexArean(int area) { refresh(area); }
-    void refreshScrollPannel(int index);    // by the place of its tab
+    void refreshScrollPannel(int index); // by the place of its tab
     void showNextArea() { refreshScrollPannel(_curArean + 1); }
 
     double rowHeight() const { return _rowHeight; }
-    void toggleInfo(StageView& row);        // a tap on a stage
+    void toggleInfo(StageView& row); // a tap on a stage
     void createSweepPanel(const Value& stage);
 
     void hideNotify() override;
@@ -30,7 +30,7 @@ public:
     Value shownNow(const Value&) const override { return chain.firstArea + _curArean; }
 
 protected:
-    explicit StagePanel(const StageChain& chain) : ListPanel(0, 488), chain(chain) {}
+    explicit StagePanel(const StageChain& chain) : ListPanel(0, 488), chain(chain) { }
 
     void build() override;
 
@@ -41,7 +41,7 @@ protected:
     // The two lines above the drops.
     virtual std::string firstInfoLine(const Value& stage) const = 0;
     virtual std::string secondInfoLine(const Value& stage) const = 0;
-    virtual void showRows() {}              // runs after the rows have been made
+    virtual void showRows() { } // runs after the rows have been made
     virtual Ref<SweepDialog> makeSweepDialog(const Value&) { return nullptr; }
 
     static std::string gainAndCost(const Value& stage);
@@ -49,20 +49,20 @@ protected:
     void openInfoOf(int stage);
 
     std::string _title;
-    bool _hasRedBand = false;               // behind the title
+    bool _hasRedBand = false; // behind the title
     std::string _infoPicture = "com_info_block";
     std::string _tabDigits = "beastTop_";
-    double _rowHeight = 113;                // design units
-    bool _arrowBlinks = true;               // while there are newer stages in later areas
+    double _rowHeight = 113; // design units
+    bool _arrowBlinks = true; // while there are newer stages in later areas
 
 private:
     void buildInfo();
     void refreshPveArea();
-    void refreshInfoBlock(int stage);       // -1: none
+    void refreshInfoBlock(int stage); // -1: none
     void closeInfo();
 
-    int _curArean = 0;                      // from the first area on
-    int _pointId = -1;                      // the stage whose information is open
+    int _curArean = 0; // from the first area on
+    int _pointId = -1; // the stage whose information is open
     Ref<TabStrip> _areas;
     Ref<BaseSprite> _infoBlock, _drops;
     Ref<QuadText> _firstLine, _secondLine;
@@ -74,7 +74,7 @@ class StageView : public BaseView {
 public:
     StageView(StagePanel& panel, int slot, const Value& record);
 
-    const int id;                           // of the stage
+    const int id; // of the stage
     void showMark(bool isInfoOpen);
 
 protected:
@@ -82,7 +82,7 @@ protected:
 
     // --- Steps that rows add or change.
     virtual void buildStage();
-    virtual std::string ground() const = 0;             // name of the plate
+    virtual std::string ground() const = 0; // name of the plate
     virtual void fight() = 0;
 
     // A row with one line that a tap follows.
@@ -92,11 +92,11 @@ protected:
     void addProgress(bool canSweep);
 
     StagePanel& _panel;
-    const Value _stage;                     // its static row; null for a link
-    Ref<BaseSprite> _tile;                  // all that opens the information; blade and broom lie above it
+    const Value _stage; // its static row; null for a link
+    Ref<BaseSprite> _tile; // all that opens the information; blade and broom lie above it
 
 private:
-    int tries() const;                      // without any the row is grey
+    int tries() const; // without any the row is grey
     void addNewestMarks();
     void addStars();
     void addSweep();
@@ -107,8 +107,8 @@ private:
 // A tab of the strip: the title of an area, or its number; the last one is still locked.
 class PointAreaView : public BaseView {
 public:
-    PointAreaView(const StageChain& chain, std::string digits, int slot, const Value& record) :
-        BaseView(slot, record), _chain(chain), _digits(std::move(digits))
+    PointAreaView(const StageChain& chain, std::string digits, int slot, const Value& record)
+        : BaseView(slot, record), _chain(chain), _digits(std::move(digits))
     {
     }
 

@@ -31,8 +31,14 @@ void SweepDialog::build()
     _passes = put(make<QuadText>("", 30, White, 400, 36), PassesPlace.x, PassesPlace.y);
     setBtn(SureX, ButtonsHeight, "btn_sure", [this] { start(); });
     setBtn(ExitX, ButtonsHeight, "btn_exit", [this] { dispose(); });
-    _count = addField({.x = CountPlace.x, .y = CountPlace.y, .width = 0.4, .maxChars = 12, .fontSize = 26,
-                       .colour = White, .restrict = "0-9", .align = "center"});
+    _count = addField({.x = CountPlace.x,
+        .y = CountPlace.y,
+        .width = 0.4,
+        .maxChars = 12,
+        .fontSize = 26,
+        .colour = White,
+        .restrict = "0-9",
+        .align = "center"});
     _count->setText("1");
     refreshPasses();
 }
@@ -45,7 +51,7 @@ void SweepDialog::refreshPasses()
 
 void SweepDialog::start()
 {
-    const double count = Value(_count->text()).toNumber();      // of up to twelve digits
+    const double count = Value(_count->text()).toNumber(); // of up to twelve digits
     if (count < 1 || count > MostSweeps) {
         _count->setText("");
         stage().addMsgboxPanel(getText(OneToTen), Box::Ok);
@@ -54,7 +60,7 @@ void SweepDialog::start()
         hub().open("buyMp", true);
     } else {
         _send(Value::object({{"id", _stage["id"].text()}, {"num", count}}),
-              whileAlive(this, [this](const Value& reply) { showResultData(reply["result"]); }));
+            whileAlive(this, [this](const Value& reply) { showResultData(reply["result"]); }));
     }
 }
 

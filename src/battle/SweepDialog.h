@@ -14,8 +14,8 @@ public:
     using Send = std::function<void(const Value& data, BaseController::Result then)>;
 
     // `refill` stands in the field after a sweep.
-    SweepDialog(Value stage, std::string refill, Send send) :
-        _stage(std::move(stage)), _refill(std::move(refill)), _send(std::move(send))
+    SweepDialog(Value stage, std::string refill, Send send)
+        : _stage(std::move(stage)), _refill(std::move(refill)), _send(std::move(send))
     {
     }
 

@@ -102,9 +102,7 @@ void ZhaoshengxingPanel::build()
 {
     BasePanel::build();
     putImage("868", BoardPlace.x, BoardPlace.y);
-    addHeader({.title = "850", .frame = "", .leave = [] {
-                   hub().open("addZhaohuanshou", summonScrollPanel::curID);
-               }});
+    addHeader({.title = "850", .frame = "", .leave = [] { hub().open("addZhaohuanshou", summonScrollPanel::curID); }});
     const auto show = [this](int ring) { refresh(StarsInRing, ring, ring == ringOf(summonScrollPanel::curSummon())); };
     const auto node = [show](int slot, const Value& config) -> Ref<BaseView> {
         return make<ZhaoshengxingView>(slot, config, show);

@@ -7,6 +7,6 @@
 // Tells the service that counts where players come from. Only some devices have it.
 struct AppsFlyerInterface {
     static void setDeveloperKey(std::string_view key, std::string_view appId);
-    static void sendTracking();         // the game was started
+    static void sendTracking(); // the game was started
     static void sendTrackingWithValues(std::string_view eventName, const Value& values);
 };

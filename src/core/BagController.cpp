@@ -120,8 +120,7 @@ void BagController::groupSell(const Value& fields)
 {
     const Value sold = fields.deepCopy();
     call(
-        "item/groupSell",
-        [sold](const Value&) { removeSold(sold["type"].text(), sold["item_ids"]); }, sold.copy());
+        "item/groupSell", [sold](const Value&) { removeSold(sold["type"].text(), sold["item_ids"]); }, sold.copy());
 }
 
 void BagController::soulChange(const Value& fields)

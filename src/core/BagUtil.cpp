@@ -111,10 +111,10 @@ Value mergedHeroes(const Value& heroes)
     Value merged = Value::object();
     heroes.each([&](std::string_view, const Value& hero) {
         const std::string id = hero["id"].text();
-        if (!merged.has(id))        // the first entry stands for all of them
-            merged.set(id, Value::object({{"id", hero["id"]},
-                                          {"num", Value(hero["num"].toNumber() * counts[id].toInt()).text()},
-                                          {"evo", hero["evo"]}}));
+        if (!merged.has(id)) // the first entry stands for all of them
+            merged.set(id,
+                Value::object({{"id", hero["id"]}, {"num", Value(hero["num"].toNumber() * counts[id].toInt()).text()},
+                    {"evo", hero["evo"]}}));
     });
     return merged;
 }
@@ -161,15 +161,15 @@ void BagUtil::put(const Value& records, RewardForm form, void (*putRecord)(const
 
 void BagUtil::putItemRecord(const Value& record)
 {
-    DataModel::roleItemList.set(record["id"].text(),
-                                mergedRecord<ItemObject>(record, DataModel::itemList[record["item_id"]]));
+    DataModel::roleItemList.set(
+        record["id"].text(), mergedRecord<ItemObject>(record, DataModel::itemList[record["item_id"]]));
     noteChange(DataModel::roleItemList);
 }
 
 void BagUtil::putEquipRecord(const Value& record)
 {
-    const auto piece = mergedRecord<EquipObject>(record, DataModel::equipList[record["equip_id"]],
-                                                 {"id", "juexing_level", "jewel_id"});
+    const auto piece = mergedRecord<EquipObject>(
+        record, DataModel::equipList[record["equip_id"]], {"id", "juexing_level", "jewel_id"});
     takeOff(DataModel::roleEquipList[piece->id]);
     DataModel::roleEquipList.set(piece->id, piece);
     putOn(piece);
@@ -188,8 +188,7 @@ void BagUtil::putEquipWearer(const Value& record)
 
 void BagUtil::putJewelRecord(const Value& record)
 {
-    DataModel::roleJewelList.set(
-        record["id"].text(),
+    DataModel::roleJewelList.set(record["id"].text(),
         mergedRecord<JewelObject>(record, DataModel::jewelList[record["jewel_id"]], {"id", "jewel_use"}));
     noteChange(DataModel::roleJewelList);
 }
@@ -243,11 +242,20 @@ void BagUtil::putItemCount(const Value& record)
 void BagUtil::putGoodsRecord(const Value& record)
 {
     switch (kindOfRecord(record)) {
-    case ObjectKind::Equip: putEquipRecord(record); break;
-    case ObjectKind::Item: putItemRecord(record); break;
-    case ObjectKind::Jewel: putJewelRecord(record); break;
-    case ObjectKind::Card: putCardRecord(record); break;
-    default: break;
+    case ObjectKind::Equip:
+        putEquipRecord(record);
+        break;
+    case ObjectKind::Item:
+        putItemRecord(record);
+        break;
+    case ObjectKind::Jewel:
+        putJewelRecord(record);
+        break;
+    case ObjectKind::Card:
+        putCardRecord(record);
+        break;
+    default:
+        break;
     }
 }
 
@@ -260,8 +268,8 @@ void BagUtil::change(Value record, const Value& changes, std::initializer_list<c
             record.set(column, changes[column]);
 }
 
-Ref<CardObject> BagUtil::changeCard(const Value& ownedCard, const Value& changes,
-                                    std::initializer_list<const char*> columns)
+Ref<CardObject> BagUtil::changeCard(
+    const Value& ownedCard, const Value& changes, std::initializer_list<const char*> columns)
 {
     const auto card = DataModel::roleCardList[ownedCard].as<CardObject>();
     if (!card || changes.isNull())
@@ -355,18 +363,30 @@ void BagUtil::takeFightResult(const Value& result)
 std::string BagUtil::awardName(const Value& id)
 {
     switch (kindOfId(id)) {
-    case ObjectKind::Card: return DataModel::cardList[id]["name"].text();
-    case ObjectKind::Equip: return DataModel::equipList[id]["name"].text();
-    case ObjectKind::ScrollPiece: return DataModel::scrollPathList[id]["name"].text();
-    case ObjectKind::Jewel: return DataModel::jewelList[id]["name"].text();
-    case ObjectKind::Item: return DataModel::itemList[id]["name"].text();
-    case ObjectKind::Gold: return getText(Gold);
-    case ObjectKind::Gem: return getText(Gem);
-    case ObjectKind::Energy: return getText(Energy);
-    case ObjectKind::Point: return getText(Point);
-    case ObjectKind::Honor: return getText(Honor);
-    case ObjectKind::LineupPoint: return getText(LineupPoint);
-    case ObjectKind::None: break;
+    case ObjectKind::Card:
+        return DataModel::cardList[id]["name"].text();
+    case ObjectKind::Equip:
+        return DataModel::equipList[id]["name"].text();
+    case ObjectKind::ScrollPiece:
+        return DataModel::scrollPathList[id]["name"].text();
+    case ObjectKind::Jewel:
+        return DataModel::jewelList[id]["name"].text();
+    case ObjectKind::Item:
+        return DataModel::itemList[id]["name"].text();
+    case ObjectKind::Gold:
+        return getText(Gold);
+    case ObjectKind::Gem:
+        return getText(Gem);
+    case ObjectKind::Energy:
+        return getText(Energy);
+    case ObjectKind::Point:
+        return getText(Point);
+    case ObjectKind::Honor:
+        return getText(Honor);
+    case ObjectKind::LineupPoint:
+        return getText(LineupPoint);
+    case ObjectKind::None:
+        break;
     }
     return {};
 }

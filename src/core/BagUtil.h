@@ -10,10 +10,10 @@ class CardObject;
 
 // How a key of a reply holds its records.
 enum class RewardForm {
-    One,            // the record itself
-    First,          // a list, or an object by place, of which only the first counts
+    One, // the record itself
+    First, // a list, or an object by place, of which only the first counts
     List,
-    Wrapped,        // a list of lists
+    Wrapped, // a list of lists
 };
 
 // Takes what replies give to the player into his tables, and what they cost out of them. Records carry
@@ -26,29 +26,29 @@ namespace BagUtil {
 void put(const Value& records, RewardForm form, void (*putRecord)(const Value& record));
 
 void putItemRecord(const Value& record);
-void putEquipRecord(const Value& record);           // who wears the piece gets its new state too
-void putEquipWearer(const Value& record);           // only who wears it: `id`, `role_card_id`, `use_flg`
+void putEquipRecord(const Value& record); // who wears the piece gets its new state too
+void putEquipWearer(const Value& record); // only who wears it: `id`, `role_card_id`, `use_flg`
 void putJewelRecord(const Value& record);
 void putCardRecord(const Value& record);
-void putCardUpdate(const Value& update);            // a card with all that belongs to it
-void putSkillRecord(const Value& record);            // a hero's slay skill
+void putCardUpdate(const Value& update); // a card with all that belongs to it
+void putSkillRecord(const Value& record); // a hero's slay skill
 void putSummonRecord(const Value& record);
 void putSummonSkillRecord(const Value& record);
 void putScrollRecord(const Value& record);
-void putItemCount(const Value& record);             // only the count of a stack that is held
-void putGoodsRecord(const Value& record);           // an item, a piece of equipment, a jewel or a card
+void putItemCount(const Value& record); // only the count of a stack that is held
+void putGoodsRecord(const Value& record); // an item, a piece of equipment, a jewel or a card
 
 // Writes these columns of a reply, as far as it has them, into a record that stays.
 void change(Value record, const Value& changes, std::initializer_list<const char*> columns);
 // The same for a hero. Null when he has gone, or the reply tells nothing of him.
 Ref<CardObject> changeCard(const Value& ownedCard, const Value& changes, std::initializer_list<const char*> columns);
 
-void addItems(const Value& counts);                 // {item id: count}
-void addScrollPieces(const Value& pairs);           // [[piece id, count], ...]
+void addItems(const Value& counts); // {item id: count}
+void addScrollPieces(const Value& pairs); // [[piece id, count], ...]
 void setSpecialSkins(const Value& skins);
 
-void consumeItems(const Value& counts);             // {item id: count}; what is no item stays
-void releaseEquipment(const Value& ownedIds);       // takes the pieces off those who wear them
+void consumeItems(const Value& counts); // {item id: count}; what is no item stays
+void releaseEquipment(const Value& ownedIds); // takes the pieces off those who wear them
 void deleteCards(const Value& ownedIds);
 void removeRecords(Value& table, const Value& ownedIds);
 

@@ -15,8 +15,8 @@ namespace {
 constexpr const char* ConnectionLost = "Network connection error";
 
 // Sign-in, start-up and the tutorial's reports run without a spinner.
-constexpr std::array<std::string_view, 7> commandsWithoutSpinner = {
-    "sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin"};
+constexpr std::array<std::string_view, 7> commandsWithoutSpinner
+    = {"sns/loginTest", "sns/ppLoginTest", "sns/login", "init", "init/guide", "sns/chooseServers", "sns/tbtLogin"};
 
 void addCommonFields(Value& params)
 {
@@ -31,7 +31,7 @@ void addCommonFields(Value& params)
 }
 
 void takeReply(BaseController& controller, const Value& data, const BaseController::Result& result,
-               const BaseController::Action& endRequest)
+    const BaseController::Action& endRequest)
 {
     if (data["verify"].truthy())
         stage().verify = data["verify"].toInt();
@@ -41,10 +41,10 @@ void takeReply(BaseController& controller, const Value& data, const BaseControll
     BaseController::isAnswering = false;
     hub().tellChanges();
     endRequest();
-    if (const auto then = controller.callback)      // a copy, since it may dispose the controller
+    if (const auto then = controller.callback) // a copy, since it may dispose the controller
         then(data);
     controller.send(GameEvent::Complete, data);
-    hub().tellChanges();        // which came from those who heard of it
+    hub().tellChanges(); // which came from those who heard of it
 }
 
 void giveBack(const BaseController& controller)
@@ -55,8 +55,8 @@ void giveBack(const BaseController& controller)
 
 }
 
-void BaseController::call(const std::string& command, Result result, Value params, Error error, Action fault,
-                          Action overtime)
+void BaseController::call(
+    const std::string& command, Result result, Value params, Error error, Action fault, Action overtime)
 {
     const bool hasSpinner = tellsPlayer && std::ranges::count(commandsWithoutSpinner, command) == 0;
     if (hasSpinner)
@@ -70,9 +70,9 @@ void BaseController::call(const std::string& command, Result result, Value param
         params = Value::object();
     addCommonFields(params);
 
-    const Ref<BaseController> self(this);       // kept until the request has ended
-    const Ref<JsonConnection> exchange =
-        make<JsonConnection>(ConnectionObject{gameConfig().apiMainPath, command, params});
+    const Ref<BaseController> self(this); // kept until the request has ended
+    const Ref<JsonConnection> exchange
+        = make<JsonConnection>(ConnectionObject{gameConfig().apiMainPath, command, params});
     exchange->tellsPlayer = tellsPlayer;
     exchange->onStart = [] { eventBus().dispatchGameEvent(GameEvent::ConnectionStart); };
     exchange->onOutdated = endRequest;
@@ -109,8 +109,9 @@ void BaseController::callOnTheWayIn(const std::string& command, Result result, V
         stage().addMsgboxPanel(what, Box::Ok);
     };
     const Action lost = [tell] { tell(ConnectionLost); };
-    call(command, std::move(result), std::move(params), [tell](const ErrorObject& refusal) { tell(refusal.content); },
-         lost, lost);
+    call(
+        command, std::move(result), std::move(params), [tell](const ErrorObject& refusal) { tell(refusal.content); },
+        lost, lost);
 }
 
 void BaseController::disposing()

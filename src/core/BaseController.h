@@ -8,7 +8,7 @@
 class Controller : public EventDispatcher {
 public:
     // Sends the feature's main command, where it has one.
-    virtual void start(const Value& = {}) {}
+    virtual void start(const Value& = {}) { }
 };
 
 // Each operation of a controller sends one command. It may be dropped right after the call: it lives
@@ -24,7 +24,7 @@ public:
     //     const auto shop = make<ShopController>();
     //     shop->failed = whileAlive(this, [this] { _buy->setTouchable(true); });
     //     shop->buy(id);
-    Result callback;            // well
+    Result callback; // well
     // The server refused, the connection was lost, or no reply came in time: give back what was locked or
     // shown early for the request. The player reads why in a box that comes by itself, but for a time-out.
     Action failed;
@@ -35,7 +35,7 @@ public:
     // `params` gets the fields that every command carries. Without `error`, `fault` or `overtime` the
     // controller sends an event instead.
     void call(const std::string& command, Result result, Value params = {}, Error error = {}, Action fault = {},
-              Action overtime = {});
+        Action overtime = {});
 
     // A reply is being applied: a screen that opens now, with a value, is about what the server has told.
     static inline bool isAnswering = false;
@@ -46,5 +46,5 @@ protected:
     void callOnTheWayIn(const std::string& command, Result result, Value params, Action failed);
     void disposing() override;
 
-    Value sendObject = Value::object();     // the command's own fields
+    Value sendObject = Value::object(); // the command's own fields
 };

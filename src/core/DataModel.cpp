@@ -159,12 +159,11 @@ void DataModel::setZf_total(int total)
 
 void DataModel::emptyBelongings()
 {
-    for (Value* table :
-        {&roleCardList, &roleFosterList, &rolePointList, &roleHeroPointList, &roleActivePointList, &rolePointAwardList,
-            &rolefatebarrierList, &roleItemList, &roleEquipList, &roleJewelList, &roleTaskRecordList, &roleBloodList,
-            &roleSkillList, &roleSigilList, &roleScrollList, &roleScrollPathList, &roleSkinSPList, &roleCardBook,
-            &roleCardPill, &roleBeastList, &roleSoulList, &roleSoulInfoList, &beastContainer, &reinforcement,
-            &rolesummonlist, &rolesummonskilllist})
+    for (Value* table : {&roleCardList, &roleFosterList, &rolePointList, &roleHeroPointList, &roleActivePointList,
+             &rolePointAwardList, &rolefatebarrierList, &roleItemList, &roleEquipList, &roleJewelList,
+             &roleTaskRecordList, &roleBloodList, &roleSkillList, &roleSigilList, &roleScrollList, &roleScrollPathList,
+             &roleSkinSPList, &roleCardBook, &roleCardPill, &roleBeastList, &roleSoulList, &roleSoulInfoList,
+             &beastContainer, &reinforcement, &rolesummonlist, &rolesummonskilllist})
         *table = Value::object();
 }
 

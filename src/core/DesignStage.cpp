@@ -24,8 +24,8 @@ int DesignStage::deltaHeight() const
 void setUpDesignStage(int screenWidth, int screenHeight)
 {
     resizeScreen(screenWidth, screenHeight);
-    theDesign.scale = std::min(screenWidth / double(DesignStage::rawWidth),
-                               screenHeight / double(DesignStage::rawHeight));
+    theDesign.scale
+        = std::min(screenWidth / double(DesignStage::rawWidth), screenHeight / double(DesignStage::rawHeight));
     theDesign.correctWidth = DesignStage::rawWidth * theDesign.scale;
     theDesign.correctHeight = DesignStage::rawHeight * theDesign.scale;
 }

@@ -7,7 +7,7 @@ struct DesignStage {
     static constexpr int rawHeight = 960;
 
     double scale = 1;
-    double correctWidth = rawWidth;         // the design area in pixels
+    double correctWidth = rawWidth; // the design area in pixels
     double correctHeight = rawHeight;
     int screenWidth = rawWidth;
     int screenHeight = rawHeight;
@@ -20,4 +20,4 @@ struct DesignStage {
 
 const DesignStage& design();
 void setUpDesignStage(int screenWidth, int screenHeight);
-void resizeScreen(int screenWidth, int screenHeight);       // changes the margins only
+void resizeScreen(int screenWidth, int screenHeight); // changes the margins only

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::size_t mostHeldBack = 60;        // some ten requests
+constexpr std::size_t mostHeldBack = 60; // some ten requests
 constexpr std::size_t mostBytesHeldBack = 1 << 20;
 
 struct Collector {
@@ -16,7 +16,7 @@ struct Collector {
         std::size_t bytes;
     };
     std::deque<HeldBack> heldBack;
-    std::size_t bytes = 0;          // of all that is held back
+    std::size_t bytes = 0; // of all that is held back
 
     void holdBack(HeldBack held)
     {

@@ -22,20 +22,20 @@ struct GameConfig {
     GameConfig();
 
     // Settings of the same names try another build.
-    std::string platform;               // the distribution channel
+    std::string platform; // the distribution channel
     GameName gameName;
-    bool LoginVersion;                  // the settings screen lists the account
+    bool LoginVersion; // the settings screen lists the account
 
     std::string currentVersion;
     std::string currentPackgeName;
-    std::string IPHost;                 // of the game server: scheme and host
+    std::string IPHost; // of the game server: scheme and host
     std::string port;
-    std::string apiMainPath;            // a command follows
-    std::string staticConfigPath;       // "config.bin" follows
+    std::string apiMainPath; // a command follows
+    std::string staticConfigPath; // "config.bin" follows
 
-    std::string configVersion = "-1";   // of the static data that the server has now
-    std::string dynamic_resource;       // address of the list of downloads; empty: none
-    bool isNeedCreateName = false;      // the player has no name yet
+    std::string configVersion = "-1"; // of the static data that the server has now
+    std::string dynamic_resource; // address of the list of downloads; empty: none
+    bool isNeedCreateName = false; // the player has no name yet
     std::string mainVersion = "v.1.0.0.0";
     std::string updateurl;
 };

@@ -26,14 +26,14 @@
 
 namespace {
 
-constexpr int FirstHeroStage = 121001;      // always open
+constexpr int FirstHeroStage = 121001; // always open
 constexpr int FirstFusionStage = 130001;
 constexpr int EndOfStoryStages = 129002;
 
-constexpr int TestServerAward = 10035;      // text
+constexpr int TestServerAward = 10035; // text
 
 int requestsBegun = 0, requestsUnderWay = 0;
-bool isBehind = false;                      // the server may have done what the client doesn't know of
+bool isBehind = false; // the server may have done what the client doesn't know of
 Weak<InitController> catchingUp;
 
 // The static table to which a list of rows belongs, and the column that holds the id in it.
@@ -50,7 +50,8 @@ Ref<T> makeRecord(const Value& row, const Merge& merge = {})
 
 // Makes a record of each row of a list and stores it under its id.
 template <class T, class Attach = void (*)(T&)>
-void loadRows(const Value& rows, Value& table, const Merge& merge = {}, Attach attach = [](T&) {})
+void loadRows(
+    const Value& rows, Value& table, const Merge& merge = {}, Attach attach = [](T&) {})
 {
     rows.each([&](std::string_view, const Value& row) {
         const auto record = makeRecord<T>(row, merge);
@@ -119,9 +120,8 @@ Ref<CardObject> heroRecord(const Value& row, const Value& before)
 void loadCards(const Value& data, const Value& before)
 {
     loadRows<RolePillObject>(data["role_pill_list"], DataModel::roleCardPill);
-    data["role_skin_list"].each([](std::string_view, const Value& row) {
-        DataModel::roleSkinSPList.set(row["id"].text(), row["special"]);
-    });
+    data["role_skin_list"].each(
+        [](std::string_view, const Value& row) { DataModel::roleSkinSPList.set(row["id"].text(), row["special"]); });
     data["card_list"].each([&](std::string_view, const Value& row) {
         const auto card = heroRecord(row, before);
         DataModel::roleCardList.set(row["id"].text(), card);
@@ -152,17 +152,17 @@ void loadTasks(const Value& data)
 void loadAllStages(const Value& data)
 {
     loadStages(data["barrier_list"], DataModel::rolePointList, DataModel::pointList, &PointObject::newsetPointId,
-               EndOfStoryStages);
+        EndOfStoryStages);
     loadRows<PointAwardObject>(data["pointaward_list"], DataModel::rolePointAwardList);
     loadStages(data["active_barrier_list"], DataModel::roleActivePointList, DataModel::activePointList);
-    openFirstStage(FirstHeroStage, DataModel::roleHeroPointList, DataModel::heroPointList,
-                   PointObject::newsetHeroPointId);
+    openFirstStage(
+        FirstHeroStage, DataModel::roleHeroPointList, DataModel::heroPointList, PointObject::newsetHeroPointId);
     loadStages(data["hero_barrier_list"], DataModel::roleHeroPointList, DataModel::heroPointList,
-               &PointObject::newsetHeroPointId);
+        &PointObject::newsetHeroPointId);
     openFirstStage(FirstFusionStage, DataModel::rolefatebarrierList, DataModel::fatebarrierList,
-                   PointObject::newsetCombincardPointId);
+        PointObject::newsetCombincardPointId);
     loadStages(data["combin_barrier_list"], DataModel::rolefatebarrierList, DataModel::fatebarrierList,
-               &PointObject::newsetCombincardPointId);
+        &PointObject::newsetCombincardPointId);
 }
 
 void loadThings(const Value& data)
@@ -185,26 +185,23 @@ void loadSkills(const Value& data)
         card->upValueBySigil();
     });
     data["role_scroll_path_list"].each([](std::string_view, const Value& row) {
-        DataModel::roleScrollPathList.set(row["id"].text(), Value::object({{"id", row["id"]},
-                                                                           {"num", row["num"].toInt()},
-                                                                           {"role_id", row["role_id"]}}));
+        DataModel::roleScrollPathList.set(row["id"].text(),
+            Value::object({{"id", row["id"]}, {"num", row["num"].toInt()}, {"role_id", row["role_id"]}}));
     });
     loadRows<ScrollObject>(data["role_scroll_list"], DataModel::roleScrollList);
-    data["role_soul"].each([](std::string_view id, const Value& count) {
-        DataModel::roleSoulList.set(id, count.toInt());
-    });
+    data["role_soul"].each(
+        [](std::string_view id, const Value& count) { DataModel::roleSoulList.set(id, count.toInt()); });
     loadRows<SoulInfoModel>(data["role_soul_info_list"], DataModel::roleSoulInfoList);
 }
 
 void loadCompanions(const Value& data)
 {
-    data["role_beast"].each([](std::string_view id, const Value& exp) {
-        DataModel::roleBeastList.set(id, make<BeastObject>(id, exp));
-    });
+    data["role_beast"].each(
+        [](std::string_view id, const Value& exp) { DataModel::roleBeastList.set(id, make<BeastObject>(id, exp)); });
     BeastObject::takeSeals(data["role_beastseal_list"][0]);
     loadRows<SummonObject>(data["summon_list"], DataModel::rolesummonlist);
-    loadRows<SkillObject>(data["summon_skill_list"], DataModel::rolesummonskilllist,
-                          {&DataModel::summonskilllist, "skill_id"});
+    loadRows<SkillObject>(
+        data["summon_skill_list"], DataModel::rolesummonskilllist, {&DataModel::summonskilllist, "skill_id"});
     data["reinforcement"].each([](std::string_view, const Value& row) {
         ReinforcementObject::take(row["id"], row["type"], row["roleCard_id"]);
     });
@@ -212,7 +209,8 @@ void loadCompanions(const Value& data)
 
 void loadSocial(const Value& data)
 {
-    for (const auto& [key, table] : {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
+    for (const auto& [key, table] :
+        {std::pair("result1", &DataModel::result1), std::pair("result2", &DataModel::result2)})
         if (!data[key].isNull())
             table->set(key, data[key]);
     DataModel::familyObject = data["family"].isSet() ? make<FamilyObject>(data["family"]) : nullptr;
@@ -228,13 +226,12 @@ void loadSocial(const Value& data)
 std::string belongingsText()
 {
     std::string text;
-    for (const Value* table :
-        {&DataModel::roleCardList, &DataModel::roleItemList, &DataModel::roleEquipList, &DataModel::roleJewelList,
-            &DataModel::roleSkillList, &DataModel::roleSigilList, &DataModel::roleScrollList,
-            &DataModel::roleScrollPathList, &DataModel::roleSkinSPList, &DataModel::roleCardBook,
-            &DataModel::roleSoulList, &DataModel::roleSoulInfoList, &DataModel::roleBeastList,
-            &DataModel::beastContainer, &DataModel::reinforcement, &DataModel::rolesummonlist,
-            &DataModel::rolesummonskilllist})
+    for (const Value* table : {&DataModel::roleCardList, &DataModel::roleItemList, &DataModel::roleEquipList,
+             &DataModel::roleJewelList, &DataModel::roleSkillList, &DataModel::roleSigilList,
+             &DataModel::roleScrollList, &DataModel::roleScrollPathList, &DataModel::roleSkinSPList,
+             &DataModel::roleCardBook, &DataModel::roleSoulList, &DataModel::roleSoulInfoList,
+             &DataModel::roleBeastList, &DataModel::beastContainer, &DataModel::reinforcement,
+             &DataModel::rolesummonlist, &DataModel::rolesummonskilllist})
         text += toJson(*table);
     return text;
 }
@@ -306,11 +303,10 @@ void InitController::catchUp()
             return;
         DataModel::gameUserObject->worldwar_scroce = towerScore;
         markPlaces();
-        for (const char* table :
-            {"roleItemList", "roleEquipList", "roleJewelList", "roleCardList", "roleSigilList", "roleScrollList",
-                "roleScrollPathList", "roleSkinSPList", "roleSoulList", "rolesummonlist", "rolesummonskilllist",
-                "rolePointList", "roleHeroPointList", "roleActivePointList", "rolefatebarrierList", "team",
-                "formationlist", "can_task_record", "zf_total", "mine"})
+        for (const char* table : {"roleItemList", "roleEquipList", "roleJewelList", "roleCardList", "roleSigilList",
+                 "roleScrollList", "roleScrollPathList", "roleSkinSPList", "roleSoulList", "rolesummonlist",
+                 "rolesummonskilllist", "rolePointList", "roleHeroPointList", "roleActivePointList",
+                 "rolefatebarrierList", "team", "formationlist", "can_task_record", "zf_total", "mine"})
             hub().noteChange(table);
         if (belongingsText() != known)
             hub().noteChange("belongings");
@@ -323,8 +319,8 @@ void InitController::testServerAward()
     call("init/testServerAward", [](const Value& data) {
         const Value award = data["testServerAward"];
         if (!award.isNull())
-            stage().addMsgboxPanel(getText(TestServerAward, Value::object({{"day", award["day"].toInt() + 1},
-                                                                           {"gold", award["award"]}})),
-                                   Box::Ok);
+            stage().addMsgboxPanel(
+                getText(TestServerAward, Value::object({{"day", award["day"].toInt() + 1}, {"gold", award["award"]}})),
+                Box::Ok);
     });
 }

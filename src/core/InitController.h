@@ -16,7 +16,7 @@ public:
     // another request or a battle: what these bring would count twice, or get lost. Each request tells of itself.
     static void requestBegins();
     static void requestEnds(bool isLost);
-    static void catchUpIfBehind();      // also at the end of a battle
+    static void catchUpIfBehind(); // also at the end of a battle
 
 private:
     void catchUp();

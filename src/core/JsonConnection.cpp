@@ -13,13 +13,13 @@
 
 namespace {
 
-constexpr double timeNum = 30000;       // milliseconds until a request is given up
+constexpr double timeNum = 30000; // milliseconds until a request is given up
 
 // They never reach a developer's eyes.
-constexpr std::array<std::string_view, 12> secrets = {
-    "imei", "pw", "new_pw", "oldPw", "newPw", "password", "token", "token_key", "sessionkey", "cookie", "sign", "receipt"};
+constexpr std::array<std::string_view, 12> secrets = {"imei", "pw", "new_pw", "oldPw", "newPw", "password", "token",
+    "token_key", "sessionkey", "cookie", "sign", "receipt"};
 
-unsigned lastSent = 0, lastAnswered = 0;        // places
+unsigned lastSent = 0, lastAnswered = 0; // places
 
 // Sent by the server with each success, and back to it with each request.
 std::string& sharedCookie()
@@ -101,15 +101,17 @@ void JsonConnection::call()
     _exchange = sendHttp({
         .url = _path + _command + "?cookie=" + inAddress(sharedCookie()),
         .body = _body,
-        .onStatus = whileAlive(this, [this](int) {
-            if (onStart)
-                onStart();
-        }),
+        .onStatus = whileAlive(this,
+            [this](int) {
+                if (onStart)
+                    onStart();
+            }),
         .onComplete = whileAlive(this, [this](const std::string& body) { read(body); }),
-        .onError = whileAlive(this, [this](const std::string& reason) {
-            EasyBug::showData([=, command = _command]() -> std::vector<Value> { return {command, reason}; });
-            end(onFailed);
-        }),
+        .onError = whileAlive(this,
+            [this](const std::string& reason) {
+                EasyBug::showData([=, command = _command]() -> std::vector<Value> { return {command, reason}; });
+                end(onFailed);
+            }),
     });
     const Ref<JsonConnection> untilEnded(this);
     _timeOut = runLater(this, timeNum, [this, untilEnded] { end(onOvertime); });
@@ -119,7 +121,7 @@ void JsonConnection::call()
 void JsonConnection::disposing()
 {
     stopTimer(_timeOut);
-    abandonHttp(_exchange);     // a server that never answers would keep the connection for good
+    abandonHttp(_exchange); // a server that never answers would keep the connection for good
     onStart = onFailed = onOvertime = onOutdated = {};
     onSuccess = {};
     onError = {};

@@ -3,8 +3,13 @@
 ObjectKind kindOfId(const Value& id, bool inCostList)
 {
     constexpr std::pair<const char*, ObjectKind> words[] = {
-        {"gold", ObjectKind::Gold},   {"gem", ObjectKind::Gem},     {"mp", ObjectKind::Energy},
-        {"point", ObjectKind::Point}, {"honor", ObjectKind::Honor}, {"lineup_point", ObjectKind::LineupPoint}};
+        {"gold", ObjectKind::Gold},
+        {"gem", ObjectKind::Gem},
+        {"mp", ObjectKind::Energy},
+        {"point", ObjectKind::Point},
+        {"honor", ObjectKind::Honor},
+        {"lineup_point", ObjectKind::LineupPoint},
+    };
     for (const auto& [word, kind] : words)
         if (id.same(word))
             return kind;

@@ -6,6 +6,6 @@
 // player's new record, new mail and achievements, the recharge total, broadcasts.
 class ResultController : public BaseController {
 public:
-    bool isOvertaken = false;       // a later request was answered first
+    bool isOvertaken = false; // a later request was answered first
     void start(const Value& data = {}) override;
 };

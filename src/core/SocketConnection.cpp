@@ -21,7 +21,8 @@ void SocketConnection::build()
 
 void SocketConnection::reconnected()
 {
-    const Value host = DataModel::nationalwarConfig["ip"]["value"], port = DataModel::nationalwarConfig["port"]["value"];
+    const Value host = DataModel::nationalwarConfig["ip"]["value"],
+                port = DataModel::nationalwarConfig["port"]["value"];
     if (host.truthy() && port.toInt() != 0 && !_socket->isConnected() && !_socket->isConnecting())
         _socket->connect(host.text(), port.toInt());
 }

@@ -12,22 +12,22 @@
 // and waits until it stands.
 class SocketConnection : public Object {
 public:
-    bool hasNewMsg = false;             // of the guild
+    bool hasNewMsg = false; // of the guild
 
     // Who reads what arrives. Without a reader it is taken as country chat.
     void setCallBack(std::function<void()> callback = {}) { _callback = std::move(callback); }
     void leave() { setCallBack(); }
 
-    void writeObj(const Value& obj);                // guild chat
-    void writeUTFBytes(std::string_view str);       // country chat
-    void reconnected();                             // connects, unless it is connected or has no address
+    void writeObj(const Value& obj); // guild chat
+    void writeUTFBytes(std::string_view str); // country chat
+    void reconnected(); // connects, unless it is connected or has no address
 
     // What has arrived, whole: the last object, or null; all of it as text.
     Value readObj();
     std::string readBytes();
 
     bool isConnecting() const { return _socket->isConnecting(); }
-    int written() const { return _written; }        // messages that have left, for tests
+    int written() const { return _written; } // messages that have left, for tests
 
 protected:
     void build() override;

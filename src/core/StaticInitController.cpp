@@ -43,7 +43,7 @@ void StaticInitController::load(std::function<void()> loaded, std::function<void
         return;
     }
     runInBackground([path = copyPath()] { return readFile(path).value_or(""); },
-                    whileAlive(this, [this](const std::string& packed) { use(packed, false, [this] { download(); }); }));
+        whileAlive(this, [this](const std::string& packed) { use(packed, false, [this] { download(); }); }));
 }
 
 void StaticInitController::download()
@@ -53,9 +53,8 @@ void StaticInitController::download()
     request.onComplete = whileAlive(this, [this](const std::string& packed) {
         use(packed, true, [this] { fail("The game's data is damaged. Tap to try again."); });
     });
-    request.onError = whileAlive(this, [this](const std::string&) {
-        fail("The game's data cannot be loaded. Tap to try again.");
-    });
+    request.onError
+        = whileAlive(this, [this](const std::string&) { fail("The game's data cannot be loaded. Tap to try again."); });
     sendHttp(std::move(request));
 }
 
@@ -63,7 +62,7 @@ void StaticInitController::use(std::string packed, bool isNew, std::function<voi
 {
     struct Read {
         Value file;
-        bool isKept;                // the copy of this installation is the new one
+        bool isKept; // the copy of this installation is the new one
     };
     const auto work = [packed = std::move(packed), isNew, path = copyPath()]() -> Read {
         const Value file = unpack(packed);
@@ -80,7 +79,7 @@ void StaticInitController::use(std::string packed, bool isNew, std::function<voi
             LocalStore("Velmora").set({{"configVersion", gameConfig().configVersion}});
         fillStaticTables(file);
         _failed = {};
-        std::exchange(_loaded, {})();       // both may hold this controller
+        std::exchange(_loaded, {})(); // both may hold this controller
     }));
 }
 

@@ -8,7 +8,7 @@ namespace {
 enum class Form { ById, ByLevel, List, Notices, Offers, Stages };
 
 struct Table {
-    const char* key;        // in the file
+    const char* key; // in the file
     Value* member;
     Form form = Form::ById;
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int FirstHero = 40009;            // every player begins with him
+constexpr int FirstHero = 40009; // every player begins with him
 
 bool isPlace(int number)
 {

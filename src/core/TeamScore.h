@@ -6,7 +6,7 @@
 
 // What the current team is worth.
 struct FightInfo {
-    static inline int fightValue = 0;       // the last score of a main team, for sign-ups that send it
+    static inline int fightValue = 0; // the last score of a main team, for sign-ups that send it
 };
 
 // Builds the three teams from the player's start data.

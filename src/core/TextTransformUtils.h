@@ -14,7 +14,7 @@ std::string shortNumber(unsigned number);
 std::string shortNumber(unsigned number, unsigned mostInThousands);
 
 namespace TimeFormat {
-std::string getTimerString(int seconds);        // 01:01:01
+std::string getTimerString(int seconds); // 01:01:01
 // The device's offset from UTC: 8 for +0800, 5.3 for +0530.
 double getClintZone();
 }

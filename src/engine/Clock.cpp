@@ -9,21 +9,21 @@
 namespace {
 
 constexpr double shortestInterval = 0.001;
-constexpr double tolerance = 1e-6;      // steps of 1/60 s don't add up exactly
-constexpr int mostTicksAStep = 20;      // what a long pause left behind beyond that is dropped
+constexpr double tolerance = 1e-6; // steps of 1/60 s don't add up exactly
+constexpr int mostTicksAStep = 20; // what a long pause left behind beyond that is dropped
 
 struct Timer {
     TimerId id;
     Weak<Object> owner;
     double interval;
     double due;
-    int ticksLeft;          // 0: until stopped
+    int ticksLeft; // 0: until stopped
     std::function<void()> tick;
     int ticksInStep = 0;
 };
 
 double clockTime = 0;
-std::optional<double> wallOffset;       // from the application's clock, once a test has set the wall clock
+std::optional<double> wallOffset; // from the application's clock, once a test has set the wall clock
 TimerId lastTimer = 0;
 
 // Never destroyed: what the ticks hold may reach for objects that are gone at the program's end.
@@ -84,7 +84,7 @@ void stopTimer(TimerId id)
     const auto found = std::ranges::find(timers(), id, &Timer::id);
     if (found == timers().end())
         return;
-    const std::shared_ptr<Timer> ended = *found;        // goes after it has left the list
+    const std::shared_ptr<Timer> ended = *found; // goes after it has left the list
     timers().erase(found);
 }
 

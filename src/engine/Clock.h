@@ -22,6 +22,6 @@ void setWallTime(double secondsSince1970);
 using TimerId = unsigned;
 TimerId startTimer(Object* owner, double milliseconds, std::function<void()> tick, int repeats = 0);
 TimerId runLater(Object* owner, double milliseconds, std::function<void()> action);
-void stopTimer(TimerId id);     // 0 and ended timers are fine
+void stopTimer(TimerId id); // 0 and ended timers are fine
 bool timerRuns(TimerId id);
-void stepTimers();              // runs what is due; called once a step
+void stepTimers(); // runs what is due; called once a step

@@ -45,7 +45,7 @@ public:
 
 protected:
     // Someone began to listen for this type.
-    virtual void listenerAdded(std::string_view) {}
+    virtual void listenerAdded(std::string_view) { }
     void disposing() override;
 
 private:

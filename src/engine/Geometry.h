@@ -24,7 +24,7 @@ struct Rectangle {
     {
         const double left = std::max(x, other.x), top = std::max(y, other.y);
         return {left, top, std::max(0.0, std::min(right(), other.right()) - left),
-                std::max(0.0, std::min(bottom(), other.bottom()) - top)};
+            std::max(0.0, std::min(bottom(), other.bottom()) - top)};
     }
     // The smallest rectangle around both.
     Rectangle united(const Rectangle& other) const
@@ -42,9 +42,8 @@ struct Matrix {
     // First this, then `outer`.
     Matrix then(const Matrix& outer) const
     {
-        return {outer.a * a + outer.c * b, outer.b * a + outer.d * b,
-                outer.a * c + outer.c * d, outer.b * c + outer.d * d,
-                outer.a * tx + outer.c * ty + outer.tx, outer.b * tx + outer.d * ty + outer.ty};
+        return {outer.a * a + outer.c * b, outer.b * a + outer.d * b, outer.a * c + outer.c * d,
+            outer.b * c + outer.d * d, outer.a * tx + outer.c * ty + outer.tx, outer.b * tx + outer.d * ty + outer.ty};
     }
     double determinant() const { return a * d - b * c; }
     Matrix inverse() const
@@ -56,7 +55,8 @@ struct Matrix {
     }
     Rectangle mapBounds(const Rectangle& r) const
     {
-        const Point p[] = {map({r.x, r.y}), map({r.right(), r.y}), map({r.x, r.bottom()}), map({r.right(), r.bottom()})};
+        const Point p[]
+            = {map({r.x, r.y}), map({r.right(), r.y}), map({r.x, r.bottom()}), map({r.right(), r.bottom()})};
         const auto [left, right] = std::minmax({p[0].x, p[1].x, p[2].x, p[3].x});
         const auto [top, bottom] = std::minmax({p[0].y, p[1].y, p[2].y, p[3].y});
         return {left, top, right - left, bottom - top};
@@ -69,4 +69,7 @@ constexpr Colour White = 0xffffff;
 constexpr Colour Black = 0x000000;
 
 // Half a size is a whole number of pixels: the value is truncated, then shifted right by one.
-inline int half(double size) { return static_cast<int>(size) >> 1; }
+inline int half(double size)
+{
+    return static_cast<int>(size) >> 1;
+}

@@ -9,7 +9,7 @@ void Object::dispose()
 {
     if (_disposed)
         return;
-    keep();     // a handler that runs now may drop the last reference
+    keep(); // a handler that runs now may drop the last reference
     beforeDisposing();
     if (!_disposed) {
         _disposed = true;

@@ -6,7 +6,8 @@
 #include <type_traits>
 #include <utility>
 
-template <class T> class Ref;
+template <class T>
+class Ref;
 
 // The base of everything that screens, replies and effects share: display objects, controllers,
 // records. Counted references (Ref) keep an object; the last one to go disposes it first.
@@ -32,18 +33,21 @@ protected:
 
     // Runs once, right after the constructor. Constructors only keep their arguments; whatever a
     // subclass may replace happens here. An override calls its base first.
-    virtual void build() {}
+    virtual void build() { }
 
     // Runs first, while the object is still whole and can speak. It may dispose the object itself.
-    virtual void beforeDisposing() {}
+    virtual void beforeDisposing() { }
 
     // What dispose() does, once. An override calls its base last.
-    virtual void disposing() {}
+    virtual void disposing() { }
 
 private:
-    template <class T> friend class Ref;
-    template <class T> friend class Weak;
-    template <class T, class... Arguments> friend Ref<T> make(Arguments&&...);
+    template <class T>
+    friend class Ref;
+    template <class T>
+    friend class Weak;
+    template <class T, class... Arguments>
+    friend Ref<T> make(Arguments&&...);
 
     // Outlives the object for as long as somebody may still ask whether it is alive.
     struct Life {
@@ -69,12 +73,18 @@ template <class T>
 class Ref {
 public:
     Ref() = default;
-    Ref(std::nullptr_t) {}
-    Ref(T* object) : _object(object) { if (_object) base()->keep(); }
-    Ref(const Ref& other) : Ref(other._object) {}
-    Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
+    Ref(std::nullptr_t) { }
+    Ref(T* object) : _object(object)
+    {
+        if (_object)
+            base()->keep();
+    }
+    Ref(const Ref& other) : Ref(other._object) { }
+    Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) { }
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>>
-    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+    Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get()))
+    {
+    }
     ~Ref() { reset(); }
 
     Ref& operator=(Ref other) noexcept
@@ -110,10 +120,14 @@ template <class T>
 class Weak {
 public:
     Weak() = default;
-    Weak(T* object) : _life(object ? static_cast<Object*>(object)->watch() : nullptr) {}
-    Weak(const Ref<T>& object) : Weak(object.get()) {}
-    Weak(const Weak& other) : _life(other._life) { if (_life) ++_life->watchers; }
-    Weak(Weak&& other) noexcept : _life(std::exchange(other._life, nullptr)) {}
+    Weak(T* object) : _life(object ? static_cast<Object*>(object)->watch() : nullptr) { }
+    Weak(const Ref<T>& object) : Weak(object.get()) { }
+    Weak(const Weak& other) : _life(other._life)
+    {
+        if (_life)
+            ++_life->watchers;
+    }
+    Weak(Weak&& other) noexcept : _life(std::exchange(other._life, nullptr)) { }
     ~Weak() { Object::unwatch(_life); }
     Weak& operator=(Weak other) noexcept
     {
@@ -154,7 +168,7 @@ struct BoundCallback {
         if constexpr (std::is_invocable_v<Function&, Arguments...>)
             function(std::forward<Arguments>(arguments)...);
         else
-            function();         // it does not care for the arguments
+            function(); // it does not care for the arguments
     }
 };
 

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr double shortestTween = 0.0001;
-constexpr double tolerance = 1e-6;      // steps of 1/60 s don't add up exactly
+constexpr double tolerance = 1e-6; // steps of 1/60 s don't add up exactly
 
 double easeIn(double t)
 {
@@ -50,16 +50,15 @@ Transition turnedRound(Transition curve)
 
 Transition oneAfterTheOther(Transition first, Transition second)
 {
-    return [first = std::move(first), second = std::move(second)](double t) {
-        return t < 0.5 ? first(2 * t) / 2 : second(2 * t - 1) / 2 + 0.5;
-    };
+    return [first = std::move(first), second = std::move(second)](
+               double t) { return t < 0.5 ? first(2 * t) / 2 : second(2 * t - 1) / 2 + 0.5; };
 }
 
 std::map<std::string, Transition, std::less<>> usualTransitions()
 {
     std::map<std::string, Transition, std::less<>> all{{"linear", [](double t) { return t; }}};
-    const std::pair<const char*, Transition> families[] = {
-        {"", easeIn}, {"Back", easeInBack}, {"Elastic", easeInElastic}, {"Bounce", turnedRound(easeOutBounce)}};
+    const std::pair<const char*, Transition> families[]
+        = {{"", easeIn}, {"Back", easeInBack}, {"Elastic", easeInElastic}, {"Bounce", turnedRound(easeOutBounce)}};
     for (const auto& [family, in] : families) {
         const Transition out = turnedRound(in);
         all[std::string("easeIn") + family] = in;
@@ -206,7 +205,7 @@ void Tween::advance(double seconds)
 void Tween::show(double progress)
 {
     for (const Property& property : _properties) {
-        if (disposed() || !_target)     // a setter may end more than it sets
+        if (disposed() || !_target) // a setter may end more than it sets
             return;
         property.write(std::lerp(property.start, property.end, progress));
     }
@@ -227,14 +226,14 @@ void Tween::hasLeft()
 
 struct Scheduler::Member {
     Weak<Object> object;
-    Ref<Object> kept;           // tweens only
+    Ref<Object> kept; // tweens only
     Steppable* steppable;
     bool gone = false;
-    bool delayedCall = false;       // a tween that moves nothing; it is not one of its owner's tweens
+    bool delayedCall = false; // a tween that moves nothing; it is not one of its owner's tweens
 
     bool animates(const Object* target) const
     {
-        if (delayedCall || !object)     // a clip that is gone stays here until the next step
+        if (delayedCall || !object) // a clip that is gone stays here until the next step
             return false;
         const auto* tween = dynamic_cast<const Tween*>(steppable);
         return tween && tween->target() == target;

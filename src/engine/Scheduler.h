@@ -15,8 +15,8 @@ class Steppable {
 public:
     virtual ~Steppable() = default;
     virtual void advance(double seconds) = 0;
-    virtual bool finished() const { return false; }     // then it leaves the scheduler
-    virtual void hasLeft() {}                           // called after it has left because it had finished
+    virtual bool finished() const { return false; } // then it leaves the scheduler
+    virtual void hasLeft() { } // called after it has left because it had finished
 };
 
 // A change of numbers over time. It reads its start values when its delay ends, right after its
@@ -27,13 +27,13 @@ public:
 
     // Any property, reached through its setter.
     Tween& animate(std::function<double()> read, std::function<void(double)> write, double end);
-    Tween& moveTo(double x, double y);          // these need a display object as target
-    Tween& fadeTo(double alpha);                // passed on as it is; the object clamps it
+    Tween& moveTo(double x, double y); // these need a display object as target
+    Tween& fadeTo(double alpha); // passed on as it is; the object clamps it
     Tween& scaleTo(double scaleX, double scaleY);
-    Tween& rotateTo(double radians);            // keeps its own start and end: 4 pi are two turns
+    Tween& rotateTo(double radians); // keeps its own start and end: 4 pi are two turns
 
     Tween& delay(double seconds);
-    Tween& repeat(int times, bool backAndForth = false);    // 0 times: endless
+    Tween& repeat(int times, bool backAndForth = false); // 0 times: endless
     Tween& onStart(std::function<void()> handler);
     Tween& onUpdate(std::function<void()> handler);
     Tween& onRepeat(std::function<void()> handler);
@@ -42,7 +42,7 @@ public:
     Object* target() const { return _target.get(); }
     void advance(double seconds) override;
     bool finished() const override { return _finished; }
-    void hasLeft() override;        // tells the handler of onComplete
+    void hasLeft() override; // tells the handler of onComplete
 
 private:
     // False when a handler ended the tween or disposed its target.
@@ -58,7 +58,7 @@ private:
     Tween& animate(double (DisplayObject::*read)() const, void (DisplayObject::*write)(double), double end);
 
     Weak<Object> _target;
-    double _seconds, _delay = 0, _elapsed = 0;      // what has elapsed of the delay, then of the round
+    double _seconds, _delay = 0, _elapsed = 0; // what has elapsed of the delay, then of the round
     std::function<double(double)> _curve;
     std::vector<Property> _properties;
     int _times = 1, _round = 0;
@@ -90,7 +90,7 @@ public:
     void callLater(Object* owner, double seconds, std::function<void()> action);
 
     void remove(Object* member);
-    void removeTweens(const Object* target);    // none of them calls back; delayed calls go on
+    void removeTweens(const Object* target); // none of them calls back; delayed calls go on
     bool hasTweens(const Object* target) const;
     bool holds(const Object* member) const;
     void advance(double seconds);

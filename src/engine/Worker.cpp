@@ -18,8 +18,8 @@ struct Job {
 struct Workers {
     std::mutex mutex;
     std::condition_variable wake;
-    std::deque<std::shared_ptr<Job>> jobs;          // in the order of the calls, until their results have run
-    std::deque<std::shared_ptr<Job>> waiting;       // those that nobody has begun
+    std::deque<std::shared_ptr<Job>> jobs; // in the order of the calls, until their results have run
+    std::deque<std::shared_ptr<Job>> waiting; // those that nobody has begun
     bool stopping = false;
     std::array<std::thread, 3> threads;
 

@@ -13,9 +13,9 @@
 // and in the order of the calls. Capture plain data only, no Ref, no whileAlive, and no Value that
 // another call has too.
 void runInBackground(std::function<std::function<void()>()> work);
-void stepWorker();              // runs what has come back; called once a step
-bool workerIsBusy();            // something is on its way
-void stopWorker();              // drops what waits and joins the thread
+void stepWorker(); // runs what has come back; called once a step
+bool workerIsBusy(); // something is on its way
+void stopWorker(); // drops what waits and joins the thread
 
 // The same with a callback for what `work` returns. The callback never leaves the main thread, so
 // it may be bound to an object with whileAlive.

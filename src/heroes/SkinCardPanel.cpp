@@ -95,8 +95,7 @@ void putText(BaseSprite& layer, Point place, const std::string& text, double siz
 
 SkinCardPanel::SkinCardPanel(const std::string& ownedCard)
     : BasePanel(0, PanelHeight), _hero(DataModel::roleCardList[ownedCard].as<CardObject>()),
-      _boughtLookBefore(_hero->role_curSkin), _lookBefore(_hero->curSkin()), _look(_lookBefore),
-      _savedLook(_lookBefore)
+      _boughtLookBefore(_hero->role_curSkin), _lookBefore(_hero->curSkin()), _look(_lookBefore), _savedLook(_lookBefore)
 {
 }
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int WrongCount = 10051;       // text
+constexpr int WrongCount = 10051; // text
 
 // Design units from the middle of the dialog.
 constexpr Point Heading{0, -90}, InfoPlace{-190, -65};
@@ -23,8 +23,14 @@ void BaseInputPanel::build()
     coverScreen();
     putImage("itemInput_bg");
     putImage("itemInput_info", Heading.x, Heading.y);
-    nt = addField({.x = 120, .y = 400, .width = 0.6, .maxChars = 10, .fontSize = 28, .colour = White,
-                       .restrict = "0-9", .align = "center"});
+    nt = addField({.x = 120,
+        .y = 400,
+        .width = 0.6,
+        .maxChars = 10,
+        .fontSize = 28,
+        .colour = White,
+        .restrict = "0-9",
+        .align = "center"});
     nt->setText("1");
     nt->on("focusOut", [this] {
         if (isEmpty(*nt))

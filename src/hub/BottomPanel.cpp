@@ -21,27 +21,30 @@ struct BarEntry {
     const char* inReview;
 };
 constexpr BarEntry entries[] = {
-    {"main", "addMainPanel", "addMainPanel"},       {"point", "addPointPanel", "addPointPanel"},
-    {"shop", "addShopMainPanel", "addRechargePanel"}, {"pvp", "gotoPvp", "addAchievementPanel"},
-    {"bag", "addBagPanel", "addBagPanel"},          {"active", "addActivePanel", "addActivePanel"},
+    {"main", "addMainPanel", "addMainPanel"},
+    {"point", "addPointPanel", "addPointPanel"},
+    {"shop", "addShopMainPanel", "addRechargePanel"},
+    {"pvp", "gotoPvp", "addAchievementPanel"},
+    {"bag", "addBagPanel", "addBagPanel"},
+    {"active", "addActivePanel", "addActivePanel"},
 };
-constexpr double ButtonPitch = 106;             // design units
+constexpr double ButtonPitch = 106; // design units
 constexpr double ButtonRow = 56;
 
 // The news line. Places and steps are in pixels where they do not say otherwise.
 constexpr Point NewsPlace{1, -15};
 constexpr Point LinesPlace{-300, -40};
-constexpr double WindowLeft = 40, WindowRight = 80;     // design units cut off on both sides
+constexpr double WindowLeft = 40, WindowRight = 80; // design units cut off on both sides
 constexpr double TickTime = 100;
 constexpr double TickStep = 3;
-constexpr double NewsWidth = 1000, NewsHeight = 11;     // design units
-constexpr double NewsStart = 650;                       // design units
+constexpr double NewsWidth = 1000, NewsHeight = 11; // design units
+constexpr double NewsStart = 650; // design units
 constexpr double NewsRestart = 400;
 constexpr double BeyondWindow = 200;
-constexpr double BroadcastStart = 550, BroadcastHeight = 25;    // design units
+constexpr double BroadcastStart = 550, BroadcastHeight = 25; // design units
 constexpr double LineFontSize = 22;
-constexpr double WideCharacter = 32;                    // room for one
-constexpr double Blank = 6;                             // between two words
+constexpr double WideCharacter = 32; // room for one
+constexpr double Blank = 6; // between two words
 
 constexpr Colour Red = 0xff0000;
 
@@ -57,7 +60,8 @@ Ref<BaseSprite> makeBroadcast(const std::string& text)
         double weight = 0.5;
         for (const char32_t character : characters(word))
             weight += character > 255 ? 1 : 0.5;
-        auto shown = make<GameText>(weight * WideCharacter, 30, word, i == 1 ? Red : White, true, LineFontSize, "Shadow");
+        auto shown
+            = make<GameText>(weight * WideCharacter, 30, word, i == 1 ? Red : White, true, LineFontSize, "Shadow");
         shown->setHAlign("left");
         line->put(shown, x, 0);
         x += shown->textWidth() / design().scale + Blank;
@@ -71,8 +75,8 @@ Ref<BaseSprite> makeBroadcast(const std::string& text)
 // One of the six buttons.
 class BottomIconView : public PressTracker {
 public:
-    BottomIconView(const BarEntry& entry, bool isReview) :
-        _name(entry.name), _entryPoint(isReview ? entry.inReview : entry.entryPoint)
+    BottomIconView(const BarEntry& entry, bool isReview)
+        : _name(entry.name), _entryPoint(isReview ? entry.inReview : entry.entryPoint)
     {
     }
 
@@ -108,7 +112,8 @@ void BottomPanel::build()
 
     const double scale = design().scale;
     _lines = put(make<BaseSprite>(), LinesPlace.x, LinesPlace.y);
-    _lines->setClip(Rectangle{WindowLeft * scale, 0, ground->width() - (WindowLeft + WindowRight) * scale, ground->height()});
+    _lines->setClip(
+        Rectangle{WindowLeft * scale, 0, ground->width() - (WindowLeft + WindowRight) * scale, ground->height()});
     _news = _lines->put(make<GameText>(NewsWidth, 30, "", White, true, LineFontSize, "Shadow"), NewsStart, NewsHeight);
     _news->setHAlign("left");
 

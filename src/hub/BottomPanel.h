@@ -13,9 +13,9 @@ class GameText;
 // broadcasts runs first.
 class BottomPanel : public BaseSprite {
 public:
-    BottomPanel(double x, double y) : _posX(x), _posY(y) {}
+    BottomPanel(double x, double y) : _posX(x), _posY(y) { }
 
-    void refresh();                 // lights up the button of the present screen
+    void refresh(); // lights up the button of the present screen
 
 protected:
     void build() override;
@@ -34,7 +34,7 @@ private:
     Ref<GameText> _news;
     Ref<BaseSprite> _broadcast;
     std::deque<std::string> _waiting;
-    int _latest = 0;                // the highest broadcast that was queued
+    int _latest = 0; // the highest broadcast that was queued
     int _newsIndex = 0;
 };
 

@@ -25,9 +25,8 @@ constexpr Colour Grey = 0x9a9a9a, Red = 0xff5040;
 bool CreateUserPanel::checkName(const std::string& name)
 {
     const std::u32string letters = characters(name);
-    const auto suspicious = std::ranges::count_if(SuspiciousLetters, [&](char32_t letter) {
-        return letters.find(letter) != letters.npos;
-    });
+    const auto suspicious = std::ranges::count_if(
+        SuspiciousLetters, [&](char32_t letter) { return letters.find(letter) != letters.npos; });
     return suspicious < 2 && std::ranges::none_of(RareHandler::keywords2(), [&](const std::u32string& word) {
         return letters.find(word) != letters.npos;
     });

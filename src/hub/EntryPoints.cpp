@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int OpensAtLevel = 10003;     // text
+constexpr int OpensAtLevel = 10003; // text
 
 std::map<std::string, EntryPoint, std::less<>>& entryPoints()
 {

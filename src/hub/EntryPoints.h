@@ -22,10 +22,10 @@ bool isOpen(std::string_view levelSetting, GateForm form = GateForm::Toast, bool
 //     }});
 struct EntryPoint {
     std::string name;
-    std::string gate = {};                      // setting of its level; "" for none
+    std::string gate = {}; // setting of its level; "" for none
     GateForm gateForm = GateForm::Toast;
-    std::string bar = {};                       // the button of the bottom bar that lights up
-    bool lightsInReviewOnly = false;            // where that button leads here directly
+    std::string bar = {}; // the button of the bottom bar that lights up
+    bool lightsInReviewOnly = false; // where that button leads here directly
     // Makes the panel. Null when it did something else, such as sending a request.
     std::function<Ref<BasePanel>(const Value& value)> open;
 };

@@ -21,8 +21,8 @@
 
 namespace {
 
-constexpr double TitleHeight = 58, BottomHeight = 847;      // design units from the top
-constexpr Point ArenaButtonsPlace{52, 3};                    // from the bottom bar
+constexpr double TitleHeight = 58, BottomHeight = 847; // design units from the top
+constexpr Point ArenaButtonsPlace{52, 3}; // from the bottom bar
 
 // Child 0 of a layer is its tint. The main layer holds the bottom bar below the current panel.
 constexpr int BarPlace = 1, PanelPlace = 2;
@@ -32,16 +32,18 @@ struct GuideTrigger {
     std::string_view entryPoint;
     int step, next;
 };
+// clang-format off
 constexpr GuideTrigger guideTriggers[] = {
-    {"addMainPanel", 7, 8},          {"addMainPanel", 9, 10},        {"addMainPanel", 12, 13},
-    {"addMainPanel", 23, 24},        {"addMainPanel", 28, 29},       {"addMainPanel", 33, 34},
-    {"addPointPanel", 1, 2},         {"addPointPanel", 10, 11},      {"addPointPanel", 21, 22},
-    {"addShopMainPanel", 3, 4},      {"addExtractPanel", 4, 5},      {"addExtractPanel", 6, 7},
-    {"addTeamPanel", 8, 9},          {"addNinjaPanel", 13, 14},      {"addEquipShowPanel", 14, 15},
-    {"addEquipShowPanel", 17, 18},   {"addEquipUsePanel", 15, 16},   {"addEquipPanel", 18, 19},
+    {"addMainPanel", 7, 8},            {"addMainPanel", 9, 10},        {"addMainPanel", 12, 13},
+    {"addMainPanel", 23, 24},          {"addMainPanel", 28, 29},       {"addMainPanel", 33, 34},
+    {"addPointPanel", 1, 2},           {"addPointPanel", 10, 11},      {"addPointPanel", 21, 22},
+    {"addShopMainPanel", 3, 4},        {"addExtractPanel", 4, 5},      {"addExtractPanel", 6, 7},
+    {"addTeamPanel", 8, 9},            {"addNinjaPanel", 13, 14},      {"addEquipShowPanel", 14, 15},
+    {"addEquipShowPanel", 17, 18},     {"addEquipUsePanel", 15, 16},   {"addEquipPanel", 18, 19},
     {"addEquipStrengthPanel", 19, 20}, {"addHeroLeveUpPanel", 24, 25}, {"addSkillCombinePanel", 25, 26},
-    {"addEvolutionPannel", 29, 30},  {"addHeroChoosePanel", 30, 31}, {"addAchievementPanelOk", 34, 35},
+    {"addEvolutionPannel", 29, 30},    {"addHeroChoosePanel", 30, 31}, {"addAchievementPanelOk", 34, 35},
 };
+// clang-format on
 
 constexpr int FirstDrawStep = 5;
 constexpr int StrengthenSteps[] = {18, 19}, StrengthenedStep = 21;
@@ -53,14 +55,16 @@ struct GuideResume {
     std::string_view entryPoint;
     int skip = 0;
 };
+// clang-format off
 constexpr GuideResume guideResumes[] = {
-    {2, "addPointPanel"},       {11, "addPointPanel"},      {22, "addPointPanel"},      {4, "addShopMainPanel"},
-    {5, "addExtractPanel"},     {9, "addTeamPanel"},        {14, "addNinjaPanel"},      {15, "addEquipShowPanel"},
-    {18, "addEquipShowPanel"},  {19, "addEquipPanel"},      {25, "addHeroLeveUpPanel"}, {30, "addEvolutionPannel"},
-    {31, "addHeroChoosePanel"}, {35, "addAchievementPanel"}, {6, "", 1},                {17, "", 1},
-    {20, "", 1},                {28, "", 1},                {32, "", 1},                {16, "", 2},
+    {2, "addPointPanel"},       {11, "addPointPanel"},       {22, "addPointPanel"},      {4, "addShopMainPanel"},
+    {5, "addExtractPanel"},     {9, "addTeamPanel"},         {14, "addNinjaPanel"},      {15, "addEquipShowPanel"},
+    {18, "addEquipShowPanel"},  {19, "addEquipPanel"},       {25, "addHeroLeveUpPanel"}, {30, "addEvolutionPannel"},
+    {31, "addHeroChoosePanel"}, {35, "addAchievementPanel"}, {6, "", 1},                 {17, "", 1},
+    {20, "", 1},                {28, "", 1},                 {32, "", 1},                {16, "", 2},
     {27, "", 2},                {26, "", 3},
 };
+// clang-format on
 
 } // namespace
 
@@ -101,7 +105,7 @@ void GameMain::setUp()
     _showLayer = makeLayer(Black, 0.2);
 
     initBG("mainBG");
-    socketConnection();      // opens the chat, once in a run
+    socketConnection(); // opens the chat, once in a run
     buildTeams();
     _titlePanel = make<TitlePanel>(0, TitleHeight);
     _bottomPanel = make<BottomPanel>(0, BottomHeight);
@@ -317,8 +321,8 @@ void GameMain::open(std::string_view name, const Value& value)
 bool GameMain::isGuideElsewhere() const
 {
     return _gameMask && std::ranges::any_of(guideResumes, [](const GuideResume& resume) {
-               return resume.step == stage().guideStep && !resume.entryPoint.empty();
-           });
+        return resume.step == stage().guideStep && !resume.entryPoint.empty();
+    });
 }
 
 // The player has seen everything once. The server may thank him for it.

@@ -25,27 +25,27 @@ public:
     // for meanwhile only the last one does. A second panel of the current class is dropped.
     void addPanel(Ref<BasePanel> panel);
     BasePanel* curPanel() const;
-    BasePanel* nextPannel() const { return _next.get(); }       // the current one, when none waits
+    BasePanel* nextPannel() const { return _next.get(); } // the current one, when none waits
 
     // --- Sheets lie above everything and dim it.
     void addSheet(Ref<DisplayObject> sheet);
-    void addNoticePanel(const std::string& url, const std::string& type = "notice");    // a page of the web
+    void addNoticePanel(const std::string& url, const std::string& type = "notice"); // a page of the web
     void removeShowLayerPanel();
-    void removeNoticeLayerPanel();              // the naming of a new player
+    void removeNoticeLayerPanel(); // the naming of a new player
     void nameAccepted() { resumeGuide(); }
 
     void addTitlePanel();
-    void removeTitlePanel();                    // for screens that need all the room
+    void removeTitlePanel(); // for screens that need all the room
     void changeMainBG(const std::string& picture) { changeBG(picture); }
     void refreshButtom(const std::string& button);
     BottomPanel* bottomPanel() const { return _bottomPanel.get(); }
 
     // --- The tutorial.
-    void checkGuide();                          // goes on where the player left it
-    void removeGameMask();                      // its step is done
-    void hideGameMask();                        // out of sight, until the next step or the main screen
+    void checkGuide(); // goes on where the player left it
+    void removeGameMask(); // its step is done
+    void hideGameMask(); // out of sight, until the next step or the main screen
 
-    void gotoPvp();                             // shows or hides the two arena buttons
+    void gotoPvp(); // shows or hides the two arena buttons
     // One of them has been pressed, or news lead there. `ask` sends the mode's first request, whose reply
     // opens its screen. While that is on its way, and as long as the bar shows the mode, nobody asks again.
     void enterArenaMode(const std::string& mode, const std::function<Ref<BaseController>()>& ask);
@@ -55,8 +55,8 @@ public:
     void refreshTopBar() override;
     void addGameMask(int step) override;
 
-    Value answerObject;                         // the quiz question on show
-    int fightRound = 0;                         // of the last battle
+    Value answerObject; // the quiz question on show
+    int fightRound = 0; // of the last battle
 
 protected:
     void build() override;
@@ -78,8 +78,8 @@ private:
     Ref<TitlePanel> _titlePanel;
     Ref<BottomPanel> _bottomPanel;
     Ref<BasePanel> _next;
-    const EntryPoint* _entry = nullptr;         // that has made it; null when it shows what a reply has told
-    Value _value;                               // with which it was opened
+    const EntryPoint* _entry = nullptr; // that has made it; null when it shows what a reply has told
+    Value _value; // with which it was opened
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;
     Ref<DisplayObject> _arenaButtons;

@@ -22,7 +22,7 @@ constexpr const char* Pay = "GooglePlayPay";
 // Seconds until the store's window lies over the game. What is tapped meanwhile would be bought as well.
 constexpr double StoreOpens = 1;
 
-constexpr int MostRefusals = 2;         // one may be about the session, not about the purchase
+constexpr int MostRefusals = 2; // one may be about the session, not about the purchase
 
 // What this device knows of the purchases that are still to be checked: `buyer`, and the `refusals` of the server.
 LocalStore openPurchases()
@@ -87,16 +87,17 @@ void GooglePlayExtension::reportUnconsumed()
 
 void GooglePlayExtension::callStore(const char* function, const Value& arguments)
 {
-    callNative(ExtensionId, function, arguments,
-               whileAlive(this, [this](const std::string& code, const std::string& level) {
-                   send("status", Value::object({{"code", code}, {"level", level}}));
-               }));
+    callNative(
+        ExtensionId, function, arguments, whileAlive(this, [this](const std::string& code, const std::string& level) {
+            send("status", Value::object({{"code", code}, {"level", level}}));
+        }));
 }
 
 void GooglePlay::init()
 {
     if (!_store->hasListener("status"))
-        _store->on("status", [this](const Event& status) { read(status.data["code"].text(), status.data["level"].text()); });
+        _store->on(
+            "status", [this](const Event& status) { read(status.data["code"].text(), status.data["level"].text()); });
     std::string products;
     for (const Value& row : DataModel::rechargeList.items())
         products += (products.empty() ? "" : ",") + row["pid"].text();
@@ -127,7 +128,7 @@ void GooglePlay::read(const std::string& code, const std::string& level)
     if (purchases[name].isNull()) {
         const std::string paidBy = purchases[Payer].text(), buyer = paidBy.empty() ? player : paidBy;
         if (buyer.empty())
-            return;             // the store reports it again to the next player
+            return; // the store reports it again to the next player
         purchases.set({{name, Value::object({{"buyer", buyer}})}, {Payer, {}}});
     }
     // Others must not get the goods: the purchase waits until its buyer plays again.
@@ -138,19 +139,20 @@ void GooglePlay::read(const std::string& code, const std::string& level)
 void GooglePlay::checkReceipt(const std::string& receipt, const std::string& signature)
 {
     DataModel::userObject->checkVip();
-    call("pay/checkReceiptTwo",
-         [this, receipt](const Value& reply) {
-             forget(receipt);
-             DataModel::userObject->checkVip(reply);
-             reportPurchase(receipt);
-             askForCards();
-         },
-         Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),
-         [this, receipt](const ErrorObject& refusal) {
-             // A server in trouble has not looked at the receipt.
-             if (refusal.content != "inner_server_error")
-                 countRefusal(receipt);
-         });
+    call(
+        "pay/checkReceiptTwo",
+        [this, receipt](const Value& reply) {
+            forget(receipt);
+            DataModel::userObject->checkVip(reply);
+            reportPurchase(receipt);
+            askForCards();
+        },
+        Value::object({{"data", receipt}, {"sign", signature.substr(0, signature.find('='))}}),
+        [this, receipt](const ErrorObject& refusal) {
+            // A server in trouble has not looked at the receipt.
+            if (refusal.content != "inner_server_error")
+                countRefusal(receipt);
+        });
 }
 
 // The receipt is checked once in each sign-in.

@@ -61,7 +61,7 @@ void GuildeMark::talk()
         _cover->dispose();
         if (_hand) {
             _hand->dispose();
-            hub().dataChanged("guidePutOnHero");        // the hero who was drawn takes his place
+            hub().dataChanged("guidePutOnHero"); // the hero who was drawn takes his place
         }
         showHole();
         return;
@@ -73,7 +73,7 @@ void GuildeMark::talk()
     bubble->put(GameAssetManager::getIMG(sentence["id"].text(), false, false));
     bubble->put(GameAssetManager::getIMG("dialog", false, false), DialogPlace.x, DialogPlace.y);
     bubble->put(make<GameText>(WordsPlace.width, WordsPlace.height, sentence["talk"].text(), Black, true, 20, "none"),
-                WordsPlace.x, WordsPlace.y);
+        WordsPlace.x, WordsPlace.y);
     addChild(bubble);
     _bubble = bubble;
 }
@@ -99,7 +99,7 @@ void GuildeMark::showHole()
 
     auto pointer = GameAssetManager::getMC("gclick", PointerRate, false);
     pointer->moveTo(std::trunc(x + width / 2 - pointer->width() / 2),
-                    std::trunc(y - height / 2 - pointer->height() / 2)); // out of sight where the hole is wide
+        std::trunc(y - height / 2 - pointer->height() / 2)); // out of sight where the hole is wide
     pointer->setTouchable(false);
     pointer->on(DisplayEvent::EnterFrame, [pointer = pointer.get()] { pointer->setVisible(!stage().hasBox); });
     scheduler().add(pointer.get());

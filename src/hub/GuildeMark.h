@@ -14,11 +14,11 @@ private:
     void showHand();
     void showHole();
     void darken(double x, double y, double width, double height);
-    void holdLists() const;     // those that reach beyond the hole
+    void holdLists() const; // those that reach beyond the hole
 
-    Value _step;                // row of `guideList`
+    Value _step; // row of `guideList`
     int _sentence = 0;
-    double _holeHeight = 0;     // pixels; 0: not there yet
+    double _holeHeight = 0; // pixels; 0: not there yet
     Ref<DisplayObject> _cover, _bubble, _hand;
 };
 

@@ -17,7 +17,7 @@ constexpr const char* Art = "activeViewBG";
 // Design units from the panel's origin.
 constexpr double BoardRise = 20;
 constexpr Colour BoardColour = 0x1d1d38;
-constexpr double BoardAlpha = 0.85;         // white texts stand on it
+constexpr double BoardAlpha = 0.85; // white texts stand on it
 constexpr double TopEdge = -355, BottomEdge = 300;
 constexpr Point TitlePlace{-200, -305}, ExitPlace{200, -300};
 constexpr double ListTop = -230, ListHeight = 510, ParagraphHeight = 420;
@@ -58,7 +58,7 @@ void HelpBoard::build()
 {
     BasePanel::build();
     if (!assets().hasSet(Art))
-        assets().enqueuePng(Art);       // stays for all later pages
+        assets().enqueuePng(Art); // stays for all later pages
     showWith({Art}, [this] { showBoard(); });
 }
 

@@ -12,14 +12,14 @@
 //     put(make<TimerNinjaPanel>());            // on a panel; the board's middle is the panel's origin
 class HelpBoard : public BasePanel {
 public:
-    explicit HelpBoard(double x = 0, double y = 0, bool vAlign = false) : BasePanel(x, y, vAlign) {}
+    explicit HelpBoard(double x = 0, double y = 0, bool vAlign = false) : BasePanel(x, y, vAlign) { }
 
-    static constexpr double BoardWidth = 580, BoardHeight = 650;    // design units
+    static constexpr double BoardWidth = 580, BoardHeight = 650; // design units
 
 protected:
     void build() override;
-    virtual void showContent() = 0;             // runs when the board's pictures are there
-    virtual void leave() { dispose(); }         // its button
+    virtual void showContent() = 0; // runs when the board's pictures are there
+    virtual void leave() { dispose(); } // its button
 
     std::string _heading = "Help_special";
 
@@ -30,7 +30,7 @@ private:
 // What the help icon of a screen opens: the paragraphs of the screen's help page.
 class HelpPanel : public HelpBoard {
 public:
-    explicit HelpPanel(std::string helpKey) : HelpBoard(0, 0, true), _helpKey(std::move(helpKey)) {}
+    explicit HelpPanel(std::string helpKey) : HelpBoard(0, 0, true), _helpKey(std::move(helpKey)) { }
 
 protected:
     void showContent() override;

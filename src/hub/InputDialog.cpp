@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int ForbiddenWord = 10057;        // text
+constexpr int ForbiddenWord = 10057; // text
 
 }
 
@@ -69,6 +69,6 @@ void submitText(NativeText& field, const std::string& ofEmptyField, std::functio
     if (text.find('*') == std::string::npos)
         submit(text);
     else
-        stage().addMsgboxPanel(getText(ForbiddenWord), Box::Ok,
-            whileAlive(&field, [&field, text] { field.setText(text); }));
+        stage().addMsgboxPanel(
+            getText(ForbiddenWord), Box::Ok, whileAlive(&field, [&field, text] { field.setText(text); }));
 }

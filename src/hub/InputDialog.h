@@ -19,14 +19,14 @@ public:
     // Places are design units from the top left corner of the design area.
     struct Field {
         double x, y;
-        double width;               // part of the design area's width
+        double width; // part of the design area's width
         int maxChars = 9;
         bool isMasked = false;
         double fontSize = 30;
         Colour colour = Black;
-        std::string restrict = {};      // "0-9"
+        std::string restrict = {}; // "0-9"
         std::string align = "left";
-        int lines = 1;                  // the height follows from them
+        int lines = 1; // the height follows from them
     };
 
     Ref<NativeText> addField(const Field& field);

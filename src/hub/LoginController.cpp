@@ -72,17 +72,18 @@ void LoginController::loginInitGame(Action then, Action failed)
 
 void LoginController::createName(const std::string& name, std::function<void(bool)> then)
 {
-    call("init/newChangeName",
-         [then = std::move(then)](const Value& data) {
-             const bool isTaken = data["duplicate"].isSet();
-             if (!isTaken) {
-                 DataModel::userObject->name = data["name"].text();
-                 gameConfig().isNeedCreateName = false;
-                 hub().refreshTopBar();
-             }
-             then(isTaken);
-         },
-         Value::object({{"name", name}}));
+    call(
+        "init/newChangeName",
+        [then = std::move(then)](const Value& data) {
+            const bool isTaken = data["duplicate"].isSet();
+            if (!isTaken) {
+                DataModel::userObject->name = data["name"].text();
+                gameConfig().isNeedCreateName = false;
+                hub().refreshTopBar();
+            }
+            then(isTaken);
+        },
+        Value::object({{"name", name}}));
 }
 
 void ServersChooseController::connect(Action then, std::function<void(const std::string& reason)> failed)

@@ -20,7 +20,7 @@ constexpr Point ExitPlace{220, -445};
 // counts to the left and up.
 constexpr Rectangle TitleBox{90, 8, 400, 40}, TextBox{20, -20, 570, 350}, GoBox{60, 238, 400, 30};
 constexpr double TitleSize = 30, TextSize = 24, GoSize = 28;
-constexpr int GoThere = 10193;          // text
+constexpr int GoThere = 10193; // text
 constexpr Colour Gold = 0xb5651d, Brown = 0x3b2a20;
 
 // Where a card may lead. The server names the target, so it can only be one of these.
@@ -33,9 +33,9 @@ constexpr std::string_view targets[] = {
     "addEvolutionPannel", "addTupoPanel", "addGrowPanel", "addSkillPanel", "addHeroSkillPanel",
     "addHeroPassiveSkillPanel", "addHeroMainSkillPanel", "addChooseHeroSkill", "addBloodafterPanel", "addPillPanel",
     "addSeekSigilPanel", "addScrollListPanel", "addEquipShowPanel", "addEquipPanel", "addEquipAllPanel",
-    "addJewelEquipListPanel", "addJuexingEquipListPanel", "addEquipRefineListPanel", "addZhaohuanshou",
-    "addBeastPanel", "addBeastPointPanel", "addDecompositionPanel", "addSystemSettingPanel", "gotoPvp", "refreshArena",
-    "refreshPvpForm", "buyMp",
+    "addJewelEquipListPanel", "addJuexingEquipListPanel", "addEquipRefineListPanel", "addZhaohuanshou", "addBeastPanel",
+    "addBeastPointPanel", "addDecompositionPanel", "addSystemSettingPanel", "gotoPvp", "refreshArena", "refreshPvpForm",
+    "buyMp",
     // They go on from a choice made elsewhere, and show their first state without one.
     "addAchievementPanelOk", "addArenaPanel", "addPvpFormPanel", "addMyFormPanel", "addFormPropertyPanel",
     "addMyTeamPanel", "addPvpFormShopPanel", "addExtractResultPanel", "addExtractTenResultPanel", "addBoxActivePanel",
@@ -60,9 +60,9 @@ protected:
         Ref<Image> picture;
         if (const std::string image = config["image"].text(); !image.empty())
             picture = put(GameAssetManager::getIMG(image, false, false), _corner.x - config["pos"][0].toNumber(),
-                          _corner.y - config["pos"][1].toNumber());
-        auto title = make<QuadText>(config["title"].text(), TitleSize, White, TitleBox.width, TitleBox.height, "left",
-                                    "center", true);
+                _corner.y - config["pos"][1].toNumber());
+        auto title = make<QuadText>(
+            config["title"].text(), TitleSize, White, TitleBox.width, TitleBox.height, "left", "center", true);
         put(title, _corner.x + TitleBox.x, _corner.y + TitleBox.y);
         write(config["info"].text(), TextBox, TextSize, Brown)->setHAlign("left");
         const std::string target = config["gotoPanel"].text();
@@ -85,10 +85,10 @@ private:
     Ref<GameText> write(const std::string& text, const Rectangle& box, double size, Colour colour)
     {
         return put(make<GameText>(box.width, box.height, text, colour, true, size, "none"), _corner.x + box.x,
-                   _corner.y + box.y);
+            _corner.y + box.y);
     }
 
-    Point _corner;              // of the frame
+    Point _corner; // of the frame
 };
 
 } // namespace

@@ -27,7 +27,7 @@ struct MenuEntry {
     int row;
     const char* entryPoint;
     bool inReview;
-    const char* gate = nullptr;     // setting of the level from which on it opens
+    const char* gate = nullptr; // setting of the level from which on it opens
 };
 constexpr double LeftColumn = -150, RightColumn = 140;
 constexpr MenuEntry menu[] = {
@@ -42,7 +42,7 @@ constexpr MenuEntry menu[] = {
     {"btn_tupo_a", {LeftColumn, 300}, 5, "addTupoPanel", false},
     {"zhao_tonglinshou", {RightColumn, 300}, 5, "addZhaohuanshou", false},
 };
-constexpr double MenuHeight = 0.8;          // of the buttons' own
+constexpr double MenuHeight = 0.8; // of the buttons' own
 
 constexpr Point MailPlace{175, -335}, SettingsPlace{265, -335}, FriendsPlace{105, -335};
 constexpr Point MailBadge{20, -20};
@@ -55,7 +55,7 @@ constexpr Point MascotPlace{280, 280};
 constexpr Rectangle EnergyZone{270, 8, 210, 40}, VipZone{480, 73, 160, 40}, GuestZone{20, 58, 450, 50};
 constexpr double PanelHeight = 488, PanelMiddle = 320;
 
-constexpr int NextEnergy = 10008, FullEnergy = 10009;       // texts
+constexpr int NextEnergy = 10008, FullEnergy = 10009; // texts
 
 constexpr double BadgeScale = 0.8, BadgePulse = 0.5;
 
@@ -85,9 +85,9 @@ void MainPanel::build()
         PngBtn(FriendsPlace.x, FriendsPlace.y, "btn_friend", [] { hub().open("initFriends"); });
     setBtn(SwitchPlace.x, SwitchPlace.y, "All_eam_switch", [this] { switchTeam(); });
     _team = put(make<BaseSprite>());
-    addMenu();                          // over the cards
+    addMenu(); // over the cards
     if (!_isReview && makeMascot)
-        _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y);      // and its own buttons over them
+        _mascot = put(makeMascot(), MascotPlace.x, MascotPlace.y); // and its own buttons over them
     showTeam();
     addZones();
     showBadges();
@@ -125,9 +125,10 @@ void MainPanel::addZones()
     addZone(EnergyZone)->onTouch([](const Touch& touch) {
         const bool isFull = DataModel::userObject->mp >= DataModel::setting("maxEnergy").toInt();
         if (touch.began())
-            stage().addMsgBoxWarnPanel(isFull ? getText(FullEnergy)
-                                              : getText(NextEnergy, Value::object({{"time", GameUserObject::tokenNum()}})),
-                                       Toast::Held);
+            stage().addMsgBoxWarnPanel(isFull
+                    ? getText(FullEnergy)
+                    : getText(NextEnergy, Value::object({{"time", GameUserObject::tokenNum()}})),
+                Toast::Held);
         else if (!touch.moved())
             stage().removeMsgBoxWarnPanel(Toast::Held);
     });
@@ -141,12 +142,12 @@ void MainPanel::addZones()
 
 void MainPanel::showTeam()
 {
-    _team->disposeChildren();           // it keeps its place below the news
-    const auto number = _team->put(make<GameText>(295, 45, std::to_string(Teams::curTeam), White, true, 32), NumberPlace.x,
-                                   NumberPlace.y);
+    _team->disposeChildren(); // it keeps its place below the news
+    const auto number = _team->put(
+        make<GameText>(295, 45, std::to_string(Teams::curTeam), White, true, 32), NumberPlace.x, NumberPlace.y);
     number->setTouchable(false);
-    const std::string count =
-        std::to_string(Teams::current().size()) + "/" + std::to_string(DataModel::userObject->teamCount());
+    const std::string count
+        = std::to_string(Teams::current().size()) + "/" + std::to_string(DataModel::userObject->teamCount());
     _team->put(make<QuadText>(count, 28, White, 100, 30), CountPlace.x, CountPlace.y);
     const double score = getTeamFightScroce() + (_isReview ? 0 : zhenfaSource());
     _team->put(make<QuadText>(scoreText(score), 28, White, 130, 30, "left"), ScorePlace.x, ScorePlace.y);

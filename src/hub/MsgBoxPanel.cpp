@@ -19,8 +19,8 @@ constexpr double ButtonPitch = 200;
 constexpr double FourButtonsPitch = 134;
 constexpr double FourButtonsFontSize = 22;
 
-constexpr double AutomaticPress = 200;      // milliseconds
-constexpr int GuideStepOfTheBox = 27;       // the tutorial waits for a press on a box
+constexpr double AutomaticPress = 200; // milliseconds
+constexpr int GuideStepOfTheBox = 27; // the tutorial waits for a press on a box
 
 constexpr Point ToastTextPlace{0, -20};
 constexpr double ToastStretch = 1.4;

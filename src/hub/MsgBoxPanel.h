@@ -8,7 +8,7 @@
 // The message box: a text and up to four buttons. The client has one, filled anew for each use.
 class MsgBoxPanel : public BaseSprite {
 public:
-    MsgBoxPanel(double x, double y) : _posX(x), _posY(y) {}
+    MsgBoxPanel(double x, double y) : _posX(x), _posY(y) { }
 
     void init(const std::string& text, Box type, Action success, Action fail, bool isAuto = false);
 
@@ -21,20 +21,20 @@ private:
     void refuse();
 
     double _posX, _posY;
-    Ref<BaseSprite> _sheet;     // the text and its buttons
+    Ref<BaseSprite> _sheet; // the text and its buttons
     Action _success, _fail;
-    unsigned _filling = 0;      // an automatic press belongs to one filling only
+    unsigned _filling = 0; // an automatic press belongs to one filling only
 };
 
 // The toast: a short text that pops up and goes away.
 class MsgBoxWarnPanel : public BaseSprite {
 public:
-    MsgBoxWarnPanel(double x, double y) : _posX(x), _posY(y) {}
+    MsgBoxWarnPanel(double x, double y) : _posX(x), _posY(y) { }
 
     // `then` runs 1.5 s later, when the toast has been read.
     void init(const std::string& text, Action then = {});
-    void remove(Action then = {});              // shrinks and fades
-    void remove_alpha(Action then = {});        // fades
+    void remove(Action then = {}); // shrinks and fades
+    void remove_alpha(Action then = {}); // fades
 
 protected:
     void build() override;
@@ -47,7 +47,7 @@ private:
 // one closes all that are open.
 class NewMsgBoxPanel : public BaseSprite {
 public:
-    NewMsgBoxPanel(double x, double y) : _posX(x), _posY(y) {}
+    NewMsgBoxPanel(double x, double y) : _posX(x), _posY(y) { }
 
     void init(const std::string& text, FamilyBox type, Action success, Action fail);
 

@@ -11,8 +11,8 @@ public:
     using Action = std::function<void()>;
 
     // `then` runs after the page has been closed. Pages of another type than "notice" have no title.
-    explicit NoticePanel(std::string url, Action then = {}, std::string type = "notice") :
-        _url(std::move(url)), _then(std::move(then)), _type(std::move(type))
+    explicit NoticePanel(std::string url, Action then = {}, std::string type = "notice")
+        : _url(std::move(url)), _then(std::move(then)), _type(std::move(type))
     {
     }
 
@@ -26,5 +26,5 @@ private:
     std::string _url;
     Action _then;
     std::string _type;
-    Ref<WebPage> _page;         // lies above everything, not within the panel
+    Ref<WebPage> _page; // lies above everything, not within the panel
 };

@@ -13,16 +13,16 @@ enum Text { NotOpen = 10000, EnergyBought = 10037, SoldOut = 10176, GoodsSoldOut
 constexpr int EnergyAtOnce = 120;
 
 struct Offer {
-    const char* prices;         // columns of the table "vip"
+    const char* prices; // columns of the table "vip"
     const char* limit;
-    int& bought;                // today
+    int& bought; // today
     const char* command;
     int question;
     int soldOut = SoldOut;
-    bool isInReview = false;    // also sold in review mode
-    bool asksForUse = false;    // some VIP levels may not buy it at all
+    bool isInReview = false; // also sold in review mode
+    bool asksForUse = false; // some VIP levels may not buy it at all
     bool leadsToRecharge = false; // who has bought all may buy more at a higher VIP level
-    bool bringsThings = false;  // a reply without any has sold nothing
+    bool bringsThings = false; // a reply without any has sold nothing
 };
 
 Offer offerOf(Purchase purchase)
@@ -31,24 +31,47 @@ Offer offerOf(Purchase purchase)
     switch (purchase) {
     case Purchase::Energy:
     case Purchase::EnergyInShop:
-        return {.prices = "buyMpCost", .limit = "buyMp", .bought = DataModel::cost_mp_count, .command = "shop/buyMp",
-                .question = isInShop ? 10175 : 10174};
+        return {.prices = "buyMpCost",
+            .limit = "buyMp",
+            .bought = DataModel::cost_mp_count,
+            .command = "shop/buyMp",
+            .question = isInShop ? 10175 : 10174};
     case Purchase::BloodStones:
     case Purchase::BloodStonesInShop:
-        return {.prices = "bloodstone", .limit = "buyBloodstone", .bought = DataModel::cost_blood_count,
-                .command = "shop/buyBlood", .question = isInShop ? 15072 : 15071, .soldOut = StonesSoldOut,
-                .isInReview = isInShop, .leadsToRecharge = true, .bringsThings = true};
+        return {.prices = "bloodstone",
+            .limit = "buyBloodstone",
+            .bought = DataModel::cost_blood_count,
+            .command = "shop/buyBlood",
+            .question = isInShop ? 15072 : 15071,
+            .soldOut = StonesSoldOut,
+            .isInReview = isInShop,
+            .leadsToRecharge = true,
+            .bringsThings = true};
     case Purchase::IronGoods:
-        return {.prices = "buyStoneCost", .limit = "buystone", .bought = DataModel::cost_stone_count,
-                .command = "decomposition/refreshShop", .question = 18083, .soldOut = GoodsSoldOut,
-                .isInReview = true};
+        return {.prices = "buyStoneCost",
+            .limit = "buystone",
+            .bought = DataModel::cost_stone_count,
+            .command = "decomposition/refreshShop",
+            .question = 18083,
+            .soldOut = GoodsSoldOut,
+            .isInReview = true};
     case Purchase::MineGoods:
-        return {.prices = "buyMineCost", .limit = "buyMine", .bought = DataModel::cost_mine_count,
-                .command = "mine/initTime", .question = 18083, .soldOut = GoodsSoldOut, .asksForUse = true};
+        return {.prices = "buyMineCost",
+            .limit = "buyMine",
+            .bought = DataModel::cost_mine_count,
+            .command = "mine/initTime",
+            .question = 18083,
+            .soldOut = GoodsSoldOut,
+            .asksForUse = true};
     default:
-        return {.prices = "buyMineCost", .limit = "buyMine", .bought = DataModel::cost_acrossmine_count,
-                .command = "acrossMine/initTime", .question = 18083, .soldOut = GoodsSoldOut, .isInReview = true,
-                .asksForUse = true};
+        return {.prices = "buyMineCost",
+            .limit = "buyMine",
+            .bought = DataModel::cost_acrossmine_count,
+            .command = "acrossMine/initTime",
+            .question = 18083,
+            .soldOut = GoodsSoldOut,
+            .isInReview = true,
+            .asksForUse = true};
     }
 }
 
@@ -70,8 +93,8 @@ void buy(const Offer& offer, bool isEnergy, const std::function<void()>& then, c
 }
 
 // Room for more heroes or things. `setting` holds how many places one gets, and their price.
-void askForPlaces(std::string_view setting, int question, int thanks, const std::string& command,
-                  std::function<void()> then)
+void askForPlaces(
+    std::string_view setting, int question, int thanks, const std::string& command, std::function<void()> then)
 {
     const Value offer = DataModel::parsedSetting(setting);
     const Value values = Value::object({{"num", offer[0].toInt()}, {"cost", offer[1].toInt()}});
@@ -108,9 +131,8 @@ void askToBuy(Purchase purchase, std::function<void()> then, std::function<void(
         return;
     }
     const bool isEnergy = purchase == Purchase::Energy || purchase == Purchase::EnergyInShop;
-    const Value values = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}, {"count", left}});
+    const Value values
+        = Value::object({{"cost", vip[offer.prices][offer.bought].toInt()}, {"num", left}, {"count", left}});
     stage().addMsgboxPanel(getText(offer.question, values), Box::YesNo,
-                           [offer, isEnergy, then = std::move(then), lost = std::move(lost)] {
-                               buy(offer, isEnergy, then, lost);
-                           });
+        [offer, isEnergy, then = std::move(then), lost = std::move(lost)] { buy(offer, isEnergy, then, lost); });
 }

@@ -29,7 +29,7 @@ constexpr double LoadingTextScale = 0.8;
 constexpr Point DotsPlace{250, 930};
 constexpr double DotGap = 15;
 constexpr int MostDots = 6;
-constexpr double DotTime = 500;             // milliseconds
+constexpr double DotTime = 500; // milliseconds
 constexpr double ProgressHeight = 820;
 
 constexpr double ChoiceFoot = 960;
@@ -38,12 +38,12 @@ constexpr double EnterHeight = 912;
 constexpr Point VersionPlace{430, 22};
 constexpr Colour VersionColour = 0xffb83c;
 
-constexpr Point RowPlace{166, 659};         // the left middle of the chosen server
+constexpr Point RowPlace{166, 659}; // the left middle of the chosen server
 constexpr double ChosenWidth = 310, ChosenHeight = 38;
-constexpr double ArrowPlace = 322;          // from there
+constexpr double ArrowPlace = 322; // from there
 constexpr double ListTop = 697;
 constexpr double ListWidth = 600, ListHeight = 170, RowHeight = 55;
-constexpr double ListedLeft = -270, ListedWidth = 540;      // of a server's words in its row
+constexpr double ListedLeft = -270, ListedWidth = 540; // of a server's words in its row
 constexpr double ServerFontSize = 24, RoleFontSize = 18;
 constexpr double RoleWidth = 150, RoleGap = 12;
 constexpr double WordsHeight = 40;
@@ -52,47 +52,35 @@ constexpr Colour LightYellow = 0xfff2b0;
 // A picture or clip that belongs to a figure, at its offset.
 struct Piece {
     const char* name;
-    int rate;               // 0: a picture that does not move
+    int rate; // 0: a picture that does not move
     Point offset;
 };
 struct Figure {
-    Point place;            // x from the middle of the screen
-    std::vector<Piece> pieces;      // lowest first
+    Point place; // x from the middle of the screen
+    std::vector<Piece> pieces; // lowest first
 };
 
 // Five heroes stand in the valley; their hair and clothes move in the wind.
 const Figure figures[] = {
     {{-40, 800},
-     {{"drvbianzi", 14, {-40, -60}},
-      {"drvyihoucen", 18, {-21, 41}},
-      {"dravik", 0, {0, 0}},
-      {"drvtoufa", 14, {-18, -141}},
-      {"drvzuoshoupao", 10, {-58, -16}},
-      {"drvpaoqiancen", 18, {19, 19}},
-      {"drvyoushoupao", 18, {36, -38}}}},
+        {{"drvbianzi", 14, {-40, -60}}, {"drvyihoucen", 18, {-21, 41}}, {"dravik", 0, {0, 0}},
+            {"drvtoufa", 14, {-18, -141}}, {"drvzuoshoupao", 10, {-58, -16}}, {"drvpaoqiancen", 18, {19, 19}},
+            {"drvyoushoupao", 18, {36, -38}}}},
     {{-185, 770},
-     {{"crvyoushoupao", 16, {56, -48}},
-      {"crvpaohoucen", 14, {-61, 71}},
-      {"corvath", 0, {0, 0}},
-      {"crvpaoqiancen", 14, {-98, 26}},
-      {"crvzuoshoupao", 16, {-65, -61}}}},
+        {{"crvyoushoupao", 16, {56, -48}}, {"crvpaohoucen", 14, {-61, 71}}, {"corvath", 0, {0, 0}},
+            {"crvpaoqiancen", 14, {-98, 26}}, {"crvzuoshoupao", 16, {-65, -61}}}},
     {{250, 770},
-     {{"bianzi", 17, {-19, -34}},
-      {"qunhoucen", 24, {-29, 56}},
-      {"meliant", 0, {-2, 15}},
-      {"mltbinjiao", 17, {0, -122}},
-      {"qunqiancen", 24, {-27, 21}}}},
+        {{"bianzi", 17, {-19, -34}}, {"qunhoucen", 24, {-29, 56}}, {"meliant", 0, {-2, 15}},
+            {"mltbinjiao", 17, {0, -122}}, {"qunqiancen", 24, {-27, 21}}}},
     {{155, 755},
-     {{"brlbianzi", 16, {-9, -104}},
-      {"brlbinjiao", 14, {-25, -110}},
-      {"bralmo", 0, {0, 0}},
-      {"brlyaodai", 15, {-36, 10}}}},
+        {{"brlbianzi", 16, {-9, -104}}, {"brlbinjiao", 14, {-25, -110}}, {"bralmo", 0, {0, 0}},
+            {"brlyaodai", 15, {-36, 10}}}},
     {{60, 790}, {{"sairon", 0, {-2, 16}}, {"srntoufa", 17, {1, -131}}}},
 };
 
 struct Leaves {
     double height;
-    int firstFrame;         // the layers drift apart
+    int firstFrame; // the layers drift apart
 };
 constexpr Leaves leafLayers[] = {{225, 0}, {410, 20}};
 constexpr int LeafRate = 20;
@@ -143,7 +131,7 @@ Ref<BaseSprite> makeLabel(const Value& server, Colour colour, double width)
 // A row of the server list.
 class ServerZoneView : public BaseView {
 public:
-    ServerZoneView(int slot, const Value& server, ServersLoginPanel& panel) : BaseView(slot, server), _panel(panel) {}
+    ServerZoneView(int slot, const Value& server, ServersLoginPanel& panel) : BaseView(slot, server), _panel(panel) { }
 
 protected:
     void build() override
@@ -239,7 +227,7 @@ void ServersLoginPanel::showChoice(const Value& server)
     _choice->setBtn(LogOutPlace.x, LogOutPlace.y, "btn_loginout", [this] { loginOut(); });
     _choice->setBtn(Middle, EnterHeight, "btn_login", [this] { loginGame(); });
     _choice->put(make<GameText>(200, 40, "v" + gameConfig().currentVersion, VersionColour, true, 30), VersionPlace.x,
-                 VersionPlace.y);
+        VersionPlace.y);
     if (!server.isNull())
         choose(server);
 }
@@ -281,9 +269,8 @@ void ServersLoginPanel::serversChoose()
         return;
     }
     if (!_list) {
-        const auto makeRow = [this](int slot, const Value& server) {
-            return make<ServerZoneView>(slot, server, *this);
-        };
+        const auto makeRow
+            = [this](int slot, const Value& server) { return make<ServerZoneView>(slot, server, *this); };
         _list = make<ScrollContainer>(make<BaseChooser>(makeRow, 0, RowHeight), ListWidth, ListHeight);
         relocate(*_list, Middle, ListTop);
     }
@@ -315,7 +302,7 @@ void ServersLoginPanel::enteringFailed()
 {
     stage().removeLoadingShow();
     gameSound().playLoginBGM();
-    Value chosen;           // a new account has not chosen, but has been sent to a server
+    Value chosen; // a new account has not chosen, but has been sent to a server
     DataModel::serversList.each([&](std::string_view, const Value& server) {
         if (server["path"].text() == stage().connectPath)
             chosen = server;

@@ -16,10 +16,10 @@ public:
     void loadingOk();
 
     // --- The server choice.
-    void init();                    // shows it, with the server where the account played last
-    void loginGame();               // enters the chosen server, once
-    void enteringFailed();          // gives the choice back to the player, as he left it
-    void serversChoose();           // opens or closes the list of servers
+    void init(); // shows it, with the server where the account played last
+    void loginGame(); // enters the chosen server, once
+    void enteringFailed(); // gives the choice back to the player, as he left it
+    void serversChoose(); // opens or closes the list of servers
     void outServersChoose(const Value& server);
 
 protected:
@@ -41,7 +41,7 @@ private:
     unsigned _dotTimer = 0;
     int _dotCount = 0;
 
-    Value _server;                  // the chosen one
+    Value _server; // the chosen one
     Ref<DisplayObject> _currentRow;
     Ref<ScrollContainer> _list;
     bool _isEntering = false;

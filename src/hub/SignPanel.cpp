@@ -28,19 +28,19 @@ constexpr Point ArrowPlace{492, 370};
 constexpr double ArrowArea = 44;
 constexpr Point ListPlace{405, 402};
 constexpr double ListWidth = 600, ListHeight = 260, RowHeight = 45, RowWidth = 330;
-constexpr double ListRim = 6;               // of the ground below the rows
+constexpr double ListRim = 6; // of the ground below the rows
 constexpr Colour Night = 0x1f2430;
 
 constexpr int Tries = 3;
-constexpr double RetryTime = 1000;          // milliseconds
+constexpr double RetryTime = 1000; // milliseconds
 
 constexpr const char* ConnectionFailed = "Server connection failed";
-constexpr int WrongPassword = 19110, PasswordsDiffer = 19103;       // texts
+constexpr int WrongPassword = 19110, PasswordsDiffer = 19103; // texts
 
 // A stored account in the list of the sign-in board.
 class AccountZoneView : public BaseView {
 public:
-    AccountZoneView(int slot, const Value& account, SignPanel& panel) : BaseView(slot, account), _panel(panel) {}
+    AccountZoneView(int slot, const Value& account, SignPanel& panel) : BaseView(slot, account), _panel(panel) { }
 
 protected:
     void build() override
@@ -68,9 +68,11 @@ void rememberAccount(const Value& account)
 
 } // namespace
 
-SignPanel::SignPanel(const Value& accounts, Action callback) : _accounts(accounts.items()), _callback(std::move(callback))
+SignPanel::SignPanel(const Value& accounts, Action callback)
+    : _accounts(accounts.items()), _callback(std::move(callback))
 {
-    std::ranges::stable_sort(_accounts, std::greater(), [](const Value& account) { return account["loginTime"].text(); });
+    std::ranges::stable_sort(
+        _accounts, std::greater(), [](const Value& account) { return account["loginTime"].text(); });
     if (!_accounts.empty())
         _current = _accounts.front();
 }
@@ -125,7 +127,7 @@ void SignPanel::toggleList()
     }
     if (_accounts.empty())
         return;
-    _password->setVisible(false);       // fields lie above everything, also above the list
+    _password->setVisible(false); // fields lie above everything, also above the list
     const auto makeRow = [this](int slot, const Value& account) { return make<AccountZoneView>(slot, account, *this); };
     auto rows = make<BaseChooser>(makeRow, 0, RowHeight);
     rows->setData(_accounts);
@@ -149,10 +151,8 @@ void SignPanel::closeList()
 void SignPanel::login(const Value& account)
 {
     _attempt = !account.isNull() ? account.copy()
-                                 : Value::object({{"id", _id->text()},
-                                                  {"pw", _password->text()},
-                                                  {"token", _current["token"]},
-                                                  {"auto", _auto}});
+                                 : Value::object({{"id", _id->text()}, {"pw", _password->text()},
+                                     {"token", _current["token"]}, {"auto", _auto}});
     send();
 }
 
@@ -162,8 +162,7 @@ void SignPanel::send()
     stopTimer(std::exchange(_retry, 0));
     const auto byPassword = [this](const Value& fields) {
         make<LoginController>()->accountLogin(fields, whileAlive(this, [this](const Value& reply) { answered(reply); }),
-                                              whileAlive(this, [this](const ErrorObject&) { refuse(); }),
-                                              whileAlive(this, [this] { connectFailed(); }));
+            whileAlive(this, [this](const ErrorObject&) { refuse(); }), whileAlive(this, [this] { connectFailed(); }));
     };
     Value fields = Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"auto", _attempt["auto"].isSet()}});
     if (!_attempt["token"].truthy()) {
@@ -172,15 +171,14 @@ void SignPanel::send()
     }
     fields.set("token", _attempt["token"]);
     make<LoginController>()->checkToken(fields, whileAlive(this, [this](const Value& reply) { answered(reply); }),
-                                        whileAlive(this, [this, byPassword](const ErrorObject& error) {
-                                            if (error.en_msg == "token_error")
-                                                byPassword(Value::object({{"id", _attempt["id"]},
-                                                                          {"pw", _attempt["pw"]},
-                                                                          {"auto", false}}));
-                                            else
-                                                refuse();
-                                        }),
-                                        whileAlive(this, [this] { connectFailed(); }));
+        whileAlive(this,
+            [this, byPassword](const ErrorObject& error) {
+                if (error.en_msg == "token_error")
+                    byPassword(Value::object({{"id", _attempt["id"]}, {"pw", _attempt["pw"]}, {"auto", false}}));
+                else
+                    refuse();
+            }),
+        whileAlive(this, [this] { connectFailed(); }));
 }
 
 void SignPanel::answered(const Value& reply)
@@ -267,16 +265,18 @@ void CreateAccountPanel::signIn(const Value& account)
 {
     const Value fields = Value::object({{"id", account["id"]}, {"pw", account["pw"]}, {"auto", false}});
     make<LoginController>()->accountLogin(
-        fields, whileAlive(this, [this, fields](const Value& reply) {
-            if (reply["result"].toInt() != 1) {
-                stage().addMsgBoxWarnPanel(getText(WrongPassword), Toast::Fading);
-                return;
-            }
-            rememberAccount(fields);
-            const Action callback = _callback;
-            dispose();
-            callback();
-        }),
+        fields,
+        whileAlive(this,
+            [this, fields](const Value& reply) {
+                if (reply["result"].toInt() != 1) {
+                    stage().addMsgBoxWarnPanel(getText(WrongPassword), Toast::Fading);
+                    return;
+                }
+                rememberAccount(fields);
+                const Action callback = _callback;
+                dispose();
+                callback();
+            }),
         [](const ErrorObject& refusal) { stage().addMsgboxPanel(refusal.content, Box::Ok); },
         [] { stage().addMsgboxPanel(ConnectionFailed, Box::Ok); });
 }

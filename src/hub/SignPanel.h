@@ -11,7 +11,7 @@ public:
 
     // Signs a stored account in without showing the dialog; it appears when that fails.
     void login(const Value& account = {});
-    void changeAccount(Value account);              // puts it into the fields
+    void changeAccount(Value account); // puts it into the fields
 
 protected:
     void build() override;
@@ -28,10 +28,10 @@ private:
     void comeBack();
 
     std::vector<Value> _accounts;
-    Value _current;                     // the one that was last put into the fields
+    Value _current; // the one that was last put into the fields
     Action _callback;
-    Value _attempt;                     // id, pw, token, auto
-    int _failures = 0;                  // lost connections in a row
+    Value _attempt; // id, pw, token, auto
+    int _failures = 0; // lost connections in a row
     unsigned _retry = 0;
     bool _auto = false;
 
@@ -43,7 +43,7 @@ private:
 // Makes a new account, signs it in and calls back.
 class CreateAccountPanel : public InputDialog {
 public:
-    CreateAccountPanel(Action callback, double x, double y) : _callback(std::move(callback)), _posX(x), _posY(y) {}
+    CreateAccountPanel(Action callback, double x, double y) : _callback(std::move(callback)), _posX(x), _posY(y) { }
 
 protected:
     void build() override;
@@ -55,6 +55,6 @@ private:
 
     Action _callback;
     double _posX, _posY;
-    Value _created;                     // an account whose sign-in has failed: the next try only signs it in
+    Value _created; // an account whose sign-in has failed: the next try only signs it in
     Ref<NativeText> _id, _password, _again;
 };

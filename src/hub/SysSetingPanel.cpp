@@ -109,16 +109,13 @@ std::vector<SysSetingPanel::Row> SysSetingPanel::rows()
     if (DataModel::isInReview())
         return {player, account, logOut};
     const auto opens = [](const char* entryPoint) { return [entryPoint] { hub().open(entryPoint); }; };
-    std::vector<Row> all{
-        {"icon_sound", getText(SoundRow), [this] { switchSound(); }, true, gameSound().isPlaySound},
-        player,
-        {"icon_news", getText(News), opens("addNoticePanel")},
+    std::vector<Row> all{{"icon_sound", getText(SoundRow), [this] { switchSound(); }, true, gameSound().isPlaySound},
+        player, {"icon_news", getText(News), opens("addNoticePanel")},
         {"icon_BGA", getText(Handbook), opens("addBookPanel")},
         {"icon_giftbag", getText(GiftCode), [this] { openDialog(make<CDKPanel>()); }},
         {"icon_giftbag", getText(FriendGift), [this] { openDialog(make<SendFriendGiftPanel>()); }},
         {"icon_changeName", getText(NewName), [this] { openDialog(make<ChangeNewNamePanel>()); }},
-        {"icon_changeName", getText(Password), [this] { openDialog(make<ChangePasswordPanel>()); }},
-        logOut};
+        {"icon_changeName", getText(Password), [this] { openDialog(make<ChangePasswordPanel>()); }}, logOut};
     if (gameConfig().LoginVersion)
         all.insert(all.end(), {account, logOut});
     return all;
@@ -128,8 +125,8 @@ void SysSetingPanel::refresh()
 {
     std::vector<Value> records;
     for (const Row& row : rows())
-        records.push_back(Value::object(
-            {{"icon", row.icon}, {"name", row.name}, {"isSwitch", row.isSwitch}, {"isOn", row.isOn}}));
+        records.push_back(
+            Value::object({{"icon", row.icon}, {"name", row.name}, {"isSwitch", row.isSwitch}, {"isOn", row.isOn}}));
     _list->setData(std::move(records));
 }
 
@@ -188,8 +185,8 @@ void SysSetingPanel::showNotify()
 
 ChangeNewNamePanel::ChangeNewNamePanel()
     : FieldDialog({.board = "cdk_bg",
-                   .field = {.x = 120, .y = 355, .width = 0.6, .maxChars = 12, .fontSize = 26, .colour = White},
-                   .hasCaptions = true})
+        .field = {.x = 120, .y = 355, .width = 0.6, .maxChars = 12, .fontSize = 26, .colour = White},
+        .hasCaptions = true})
 {
 }
 
@@ -203,8 +200,9 @@ void ChangeNewNamePanel::confirm()
     submitText(*_field, NameOfEmptyField, [this](const std::string& name) {
         const Action putBack = whileAlive(this, [this, name] { _field->setText(name); });
         const int cost = DataModel::setting("changeName").toInt();
-        stage().addMsgboxPanel(getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo,
-            [name, putBack] { buy(name, putBack); }, putBack);
+        stage().addMsgboxPanel(
+            getText(BuyName, Value::object({{"cost", cost}})), Box::YesNo, [name, putBack] { buy(name, putBack); },
+            putBack);
     });
 }
 
@@ -240,10 +238,8 @@ void ChangePasswordPanel::build()
 
 void ChangePasswordPanel::change()
 {
-    const std::pair<bool, Text> faults[] = {{isEmpty(*_old), OldMissing},
-                                            {isEmpty(*_new), NewMissing},
-                                            {isEmpty(*_again), AgainMissing},
-                                            {_new->text() != _again->text(), PasswordsDiffer}};
+    const std::pair<bool, Text> faults[] = {{isEmpty(*_old), OldMissing}, {isEmpty(*_new), NewMissing},
+        {isEmpty(*_again), AgainMissing}, {_new->text() != _again->text(), PasswordsDiffer}};
     const auto fault = std::ranges::find(faults, true, &std::pair<bool, Text>::first);
     if (fault != std::end(faults)) {
         stage().addMsgBoxWarnPanel(getText(fault->second), Toast::Fading);

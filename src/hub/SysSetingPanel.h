@@ -29,7 +29,7 @@ private:
     void openDialog(Ref<InputDialog> dialog);
 
     Ref<BaseChooser> _list;
-    Ref<InputDialog> _dialog;           // the one that lies over the list
+    Ref<InputDialog> _dialog; // the one that lies over the list
 };
 
 // Buys a new name.
@@ -37,7 +37,7 @@ class ChangeNewNamePanel : public FieldDialog {
 public:
     ChangeNewNamePanel();
 
-    void resetText();                   // the name has been accepted
+    void resetText(); // the name has been accepted
 
 protected:
     void confirm() override;

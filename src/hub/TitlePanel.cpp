@@ -20,10 +20,10 @@ constexpr Point EnergyLabelPlace{-46, -54}, EnergyPlace{30, -54}, EnergyBarPlace
 constexpr Point ClockPlace{-312, 7};
 constexpr Point GuestPlatePlace{-84, 22}, GuestPlace{-156, 7}, DaysPlace{-2, 7};
 constexpr double FiguresLeft = 200, GemHeight = -54, GoldHeight = -23, VipHeight = 9;
-constexpr double ReviewShift = 16;              // gems and silver stand lower there
+constexpr double ReviewShift = 16; // gems and silver stand lower there
 
-constexpr int EnergyLabel = 10022;              // text
-constexpr int TickTime = 100;                   // milliseconds, so that no second comes late
+constexpr int EnergyLabel = 10022; // text
+constexpr int TickTime = 100; // milliseconds, so that no second comes late
 
 // A part of a whole that may be missing: then the bar is full.
 double part(double value, double whole)
@@ -40,7 +40,7 @@ void TitlePanel::build()
     _isReview = DataModel::isInReview();
     putImage(_isReview ? "app_main_title" : "main_title");
     _guestPlate = putImage("title_element", GuestPlatePlace.x, GuestPlatePlace.y);
-    _guestPlate->setVisible(!_isReview);        // nobody is promoted there
+    _guestPlate->setVisible(!_isReview); // nobody is promoted there
 
     _expBar = put(make<GameProgressBar>("exp_bar", "exp_bar_frame"), ExpBarPlace.x, ExpBarPlace.y);
     _energyBar = put(make<GameProgressBar>("token_bar", "token_bar_frame"), EnergyBarPlace.x, EnergyBarPlace.y);
@@ -61,7 +61,7 @@ void TitlePanel::build()
 
     refresh();
     if (_isReview)
-        _gold->setText(std::to_string(DataModel::userObject->gold()));      // whole, until it changes
+        _gold->setText(std::to_string(DataModel::userObject->gold())); // whole, until it changes
     showGuest();
     startTimer(this, TickTime, [this] { tick(); });
 }

@@ -10,9 +10,9 @@ class QuadText;
 // shows the server's clock and a guest hero in turns.
 class TitlePanel : public BaseSprite {
 public:
-    TitlePanel(double x, double y) : _posX(x), _posY(y) {}
+    TitlePanel(double x, double y) : _posX(x), _posY(y) { }
 
-    void refresh();             // takes the player's present figures
+    void refresh(); // takes the player's present figures
 
 protected:
     void build() override;
@@ -28,5 +28,5 @@ private:
     Ref<QuadText> _level, _energy, _gem, _gold, _vip, _guest, _days;
     Ref<GameProgressBar> _expBar, _energyBar;
     Ref<Image> _guestPlate;
-    int _seconds = -1;          // the server's time of day, as shown
+    int _seconds = -1; // the server's time of day, as shown
 };

@@ -163,7 +163,7 @@ void DecompositionItemView::build()
 {
     BaseView::build();
     const Value piece = config["data"];
-    const auto frame = piece.isNull() ? setFrame("decomposition_plus", 0, 0, "fg", false)
-                                      : put(ownedFrame(piece, OnTap::Nothing));
+    const auto frame
+        = piece.isNull() ? setFrame("decomposition_plus", 0, 0, "fg", false) : put(ownedFrame(piece, OnTap::Nothing));
     onTap(*frame, [slot = config["index"]] { hub().open("addDecEquipAllPanel", slot); });
 }

@@ -31,9 +31,8 @@ void EquipController::takeup(const Value& fields)
 
 void EquipController::putdown(const Value& fields)
 {
-    const auto store = [](const Value& reply) {
-        BagUtil::put(reply["unmount_equip"], RewardForm::One, BagUtil::putEquipWearer);
-    };
+    const auto store
+        = [](const Value& reply) { BagUtil::put(reply["unmount_equip"], RewardForm::One, BagUtil::putEquipWearer); };
     call("equipment/unmount", store, fields.copy());
 }
 

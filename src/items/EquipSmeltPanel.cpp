@@ -107,8 +107,7 @@ EquipSmeltListPanel::EquipSmeltListPanel(std::string hero)
 std::vector<Value> EquipSmeltListPanel::records()
 {
     std::vector<Value> worn = wornBy(_curHeroId);
-    std::erase_if(
-        worn, [](const Value& piece) { return !DataModel::equipList[piece["equip_id"]]["combine"].isSet(); });
+    std::erase_if(worn, [](const Value& piece) { return !DataModel::equipList[piece["equip_id"]]["combine"].isSet(); });
     std::ranges::stable_partition(worn, [](const Value& piece) { return piece.as<EquipObject>()->checkCanSmelt(); });
     return worn;
 }

@@ -88,13 +88,13 @@ void registerEquipment()
     registerForPiece<EquipStrengthPanel>("addEquipStrengthPanel");
     registerForPiece<EquipRefinePanel>("addEquipRefinePanel");
     // `type`: the place, `hero`: who wears it.
-    registerEntryPoint({.name = "addEquipUsePanel", .open = [](const Value& place) {
-                            return make<EquipUsePanel>(place["type"].toInt(), heroOr(place["hero"]));
-                        }});
+    registerEntryPoint({.name = "addEquipUsePanel",
+        .open = [](const Value& place) { return make<EquipUsePanel>(place["type"].toInt(), heroOr(place["hero"])); }});
     // `itemid`, and the player's own `equip_id` or `jewel_id`. It lies over the screen.
     registerEntryPoint({.name = "addItemInfo", .open = [](const Value& thing) -> Ref<BasePanel> {
                             const Value id = thing["itemid"].truthy() ? thing["itemid"] : Value(UsualItem);
-                            GameMain::instance()->addSheet(make<ItemInfoPanel>(id, thing["equip_id"], thing["jewel_id"]));
+                            GameMain::instance()->addSheet(
+                                make<ItemInfoPanel>(id, thing["equip_id"], thing["jewel_id"]));
                             return {};
                         }});
 }

@@ -49,8 +49,7 @@ std::vector<Material> JuexingEquipSmeltPanel::materials()
 
 bool JuexingEquipSmeltPanel::isFreeCopy(const EquipObject& copy) const
 {
-    return PieceChangePanel::isFreeCopy(copy) && copy.juexing_level == 0
-        && copy.level <= DataModel::userObject->level;
+    return PieceChangePanel::isFreeCopy(copy) && copy.juexing_level == 0 && copy.level <= DataModel::userObject->level;
 }
 
 Ref<BaseController> JuexingEquipSmeltPanel::send()

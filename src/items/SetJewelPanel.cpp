@@ -70,8 +70,8 @@ void SetJewelPanel::addSocket(int socket, const Ref<JewelObject>& jewel)
 // --- The pieces of a hero
 
 JewelEquipListPanel::JewelEquipListPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero),
-        {.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580})
+    : HeroEquipPicker(
+        std::move(hero), {.title = "title_setJewel", .titleGround = "title_d", .rowsOnPage = 0, .width = 580})
 {
 }
 

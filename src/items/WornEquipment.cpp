@@ -39,8 +39,8 @@ std::array<Value, 8> wornByPlace(const Value& ownedCardId)
 // --- The pieces of a hero
 
 WornEquipPanel::WornEquipPanel(std::string hero)
-    : HeroEquipPicker(std::move(hero),
-        {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .top = ListTop})
+    : HeroEquipPicker(
+        std::move(hero), {.title = "title_equip", .titleGround = "title_d", .rowsOnPage = 0, .top = ListTop})
 {
 }
 

@@ -88,7 +88,8 @@ Ref<BasePanel> openPlace(const Value& position)
 void registerFormations()
 {
     registerEntryPoint({.name = "addMyFormPanel", .open = [](const Value&) { return make<MyFormPanel>(); }});
-    registerEntryPoint({.name = "addFormPropertyPanel", .open = [](const Value&) { return make<FormPropertyPanel>(); }});
+    registerEntryPoint(
+        {.name = "addFormPropertyPanel", .open = [](const Value&) { return make<FormPropertyPanel>(); }});
     registerEntryPoint({.name = "addFootPropertyPanel", .open = openPlace<FootPropertyPanel>});
     registerEntryPoint({.name = "addRefinePanel", .open = openPlace<RefinePanel>});
     atSignOut([] { FormationScreen::curForm = 0; });

@@ -61,11 +61,11 @@ void CheckMailPanel::show()
 
 void CheckMailPanel::addLetter()
 {
-    const auto write = [this](const Rectangle& box, const char* field, double size, const char* hAlign,
-                           const char* vAlign) {
-        const std::string text = firstCharacters(_mail[field].text(), MostLetters);
-        put(make<QuadText>(text, size, White, box.width, box.height, hAlign, vAlign), box.x, box.y);
-    };
+    const auto write
+        = [this](const Rectangle& box, const char* field, double size, const char* hAlign, const char* vAlign) {
+              const std::string text = firstCharacters(_mail[field].text(), MostLetters);
+              put(make<QuadText>(text, size, White, box.width, box.height, hAlign, vAlign), box.x, box.y);
+          };
     write(HeadingBox, "name", 32, "left", "center");
     write(BodyBox, "info", 28, "left", "top");
     write(SignatureBox, "form", 26, "right", "center");

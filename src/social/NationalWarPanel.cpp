@@ -148,7 +148,8 @@ void NationalWarPanel::enterNormalCity(const Value& city)
         _city = put(make<NormalCityView>(city));
 }
 
-template <class Board> void NationalWarPanel::showBoard(void (NationalWarController::*ask)())
+template <class Board>
+void NationalWarPanel::showBoard(void (NationalWarController::*ask)())
 {
     const auto request = make<NationalWarController>();
     request->callback = whileAlive(this, [this](const Value& reply) {

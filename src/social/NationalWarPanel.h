@@ -35,7 +35,8 @@ private:
     void enterNormalCity(const Value& city);
     void getWarfightinfo();
     void getWarjifeninfo();
-    template <class Board> void showBoard(void (NationalWarController::*ask)());
+    template <class Board>
+    void showBoard(void (NationalWarController::*ask)());
     void fightReportHandler();
     void chatHandler();
 

@@ -1,6 +1,5 @@
 #include "social/PlayerRow.h"
 
-
 namespace {
 
 constexpr double TextFromPortrait = 62; // from the middle of the portrait to the begin of the lines

@@ -15,7 +15,7 @@ namespace {
 
 enum Text { DownloadFailed = 10012, Loading = 10167, Downloading = 10168 };
 
-constexpr const char* FirstVersion = "1";       // of addresses that tell none
+constexpr const char* FirstVersion = "1"; // of addresses that tell none
 
 } // namespace
 
@@ -42,11 +42,12 @@ void AssetURLLoader::loadConfig(const std::string& configUrl)
 {
     sendHttp({
         .url = configUrl,
-        .onComplete = whileAlive(this, [this](const std::string& body) {
-            for (const Value& url : parseJson(body).value_or(Value()).items())
-                _urls.push_back(url.text());
-            loadNext();
-        }),
+        .onComplete = whileAlive(this,
+            [this](const std::string& body) {
+                for (const Value& url : parseJson(body).value_or(Value()).items())
+                    _urls.push_back(url.text());
+                loadNext();
+            }),
         .onError = whileAlive(this, [this](const std::string&) { loadNext(); }),
     });
 }
@@ -55,8 +56,8 @@ std::string AssetURLLoader::loadPercent() const
 {
     if (_position == 0)
         return "";
-    return std::to_string(static_cast<int>(_percent)) + "%  " + getText(_isStored ? Loading : Downloading) +
-           std::to_string(_position) + '/' + std::to_string(_urls.size());
+    return std::to_string(static_cast<int>(_percent)) + "%  " + getText(_isStored ? Loading : Downloading)
+        + std::to_string(_position) + '/' + std::to_string(_urls.size());
 }
 
 void AssetURLLoader::loadNext()
@@ -65,7 +66,7 @@ void AssetURLLoader::loadNext()
     while (!file && _position < _urls.size())
         file = fileAt(_urls[_position++]);
     if (!file) {
-        std::exchange(_completed, {})();        // may end this loader
+        std::exchange(_completed, {})(); // may end this loader
         return;
     }
     _percent = 0;
@@ -80,9 +81,8 @@ void AssetURLLoader::download(const File& file)
 {
     sendHttp({
         .url = file.url,
-        .onProgress = whileAlive(this, [this](double received, double total) {
-            _percent = total > 0 ? received * 100 / total : 0;
-        }),
+        .onProgress = whileAlive(
+            this, [this](double received, double total) { _percent = total > 0 ? received * 100 / total : 0; }),
         .onComplete = whileAlive(this, [this, file](std::string body) { store(file, std::move(body)); }),
         .onError = whileAlive(this, [this](const std::string&) { passOver(); }),
     });

@@ -13,16 +13,16 @@
 // is passed over, so the game starts in any case.
 class AssetURLLoader : public Object {
 public:
-    explicit AssetURLLoader(std::function<void()> completed) : _completed(std::move(completed)) {}
+    explicit AssetURLLoader(std::function<void()> completed) : _completed(std::move(completed)) { }
 
-    void loadConfig(const std::string& configUrl);      // the address of a JSON list of addresses
+    void loadConfig(const std::string& configUrl); // the address of a JSON list of addresses
     // "50%  Download 2/12", for the player; empty until there is a list.
     std::string loadPercent() const;
 
     struct File {
         std::string url, name, version;
-        std::string path;           // among the private files
-        std::string asset;          // what the game calls it
+        std::string path; // among the private files
+        std::string asset; // what the game calls it
         bool isSound;
     };
     // Nothing when the address does not end in a name that is safe to store.
@@ -36,9 +36,9 @@ private:
     void use(const File& file);
 
     std::function<void()> _completed;
-    LocalStore _versions{"dynamic_resource"};           // of the stored files, by name
+    LocalStore _versions{"dynamic_resource"}; // of the stored files, by name
     std::vector<std::string> _urls;
-    std::size_t _position = 0;                          // of the address in work, from 1
-    bool _isStored = false;                             // the file in work
-    double _percent = 0;                                // done of it
+    std::size_t _position = 0; // of the address in work, from 1
+    bool _isStored = false; // the file in work
+    double _percent = 0; // done of it
 };

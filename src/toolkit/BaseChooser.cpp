@@ -5,8 +5,8 @@
 #include "engine/display/Image.h"
 #include "engine/display/Quad.h"
 #include "toolkit/GameJuggler.h"
-#include "toolkit/PlayOnce.h"
 #include "toolkit/GameText.h"
+#include "toolkit/PlayOnce.h"
 #include "toolkit/ScrollContainer.h"
 
 #include <algorithm>
@@ -16,8 +16,8 @@
 namespace {
 
 constexpr int MostSlidingRows = 6;
-constexpr double SlideTime = 0.2;               // seconds, shortened in battles
-constexpr double SlideOutTo = 640;              // pixels
+constexpr double SlideTime = 0.2; // seconds, shortened in battles
+constexpr double SlideOutTo = 640; // pixels
 constexpr double SlideInFrom = 180;
 
 constexpr double MeltTime = 0.5, InkRate = 18, InkScale = 2;
@@ -29,8 +29,8 @@ int pixels(double designUnits)
 
 } // namespace
 
-GamePageInfo::GamePageInfo(std::string footer, Point pagePlace, Point itemsPlace, double size) :
-    _footer(std::move(footer)), _pagePlace(pagePlace), _itemsPlace(itemsPlace), _size(size)
+GamePageInfo::GamePageInfo(std::string footer, Point pagePlace, Point itemsPlace, double size)
+    : _footer(std::move(footer)), _pagePlace(pagePlace), _itemsPlace(itemsPlace), _size(size)
 {
 }
 
@@ -57,9 +57,9 @@ void GamePageInfo::setItemsText(const std::string& text)
     replace(_items, text, _itemsPlace);
 }
 
-BaseChooser::BaseChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine) :
-    itemWidth(pixels(itemWidth)), itemHeight(pixels(itemHeight)), _baseView(std::move(baseView)),
-    _rowsInLine(std::max(1, rowsInLine))
+BaseChooser::BaseChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine)
+    : itemWidth(pixels(itemWidth)), itemHeight(pixels(itemHeight)), _baseView(std::move(baseView)),
+      _rowsInLine(std::max(1, rowsInLine))
 {
 }
 
@@ -131,8 +131,8 @@ void BaseChooser::countPages()
     const int rows = rowsOnPage();
     totalPageNum = rows > 0 ? (static_cast<int>(dataList.size()) + rows - 1) / rows : 0;
     if (pageInfoSprite)
-        pageInfoSprite->setPageText(std::to_string(totalPageNum > 0 ? curPageIndex + 1 : curPageIndex) + '/' +
-                                    std::to_string(totalPageNum));
+        pageInfoSprite->setPageText(
+            std::to_string(totalPageNum > 0 ? curPageIndex + 1 : curPageIndex) + '/' + std::to_string(totalPageNum));
 }
 
 void BaseChooser::setPage(int page)
@@ -241,8 +241,8 @@ void BaseChooser::addbottomLayer(bool isHorizontal)
     const BaseView& first = *viewList.front();
     const double width = _rowsInLine > 1 ? itemWidth * _rowsInLine : first.width();
     const int lines = (maxPageItem + _rowsInLine - 1) / _rowsInLine;
-    auto ground = isHorizontal ? make<Quad>(itemWidth * maxPageItem, first.height())
-                               : make<Quad>(width, itemHeight * lines);
+    auto ground
+        = isHorizontal ? make<Quad>(itemWidth * maxPageItem, first.height()) : make<Quad>(width, itemHeight * lines);
     ground->moveTo(isHorizontal ? -half(itemWidth) : -half(width), isHorizontal ? -half(first.height()) : 0);
     ground->setAlpha(0);
     _bottomLayer = ground;
@@ -273,8 +273,8 @@ void BaseChooser::slide(bool out)
         const double home = row.x();
         if (!out)
             row.setX(SlideInFrom);
-        GameJuggler::move(&row, SlideTime, out ? SlideOutTo : home, row.y(), out ? 0.1 : 1, {},
-                          out ? "easeIn" : "easeOut");
+        GameJuggler::move(
+            &row, SlideTime, out ? SlideOutTo : home, row.y(), out ? 0.1 : 1, {}, out ? "easeIn" : "easeOut");
     }
     scheduler().callLater(this, SlideTime * battleSpeed().speed, [this] { send(DisplayEvent::Complete); });
 }

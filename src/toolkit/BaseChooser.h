@@ -42,16 +42,16 @@ public:
     BaseChooser(Maker baseView, double itemWidth, double itemHeight, int rowsInLine = 1);
 
     std::vector<Value> dataList;
-    std::vector<Ref<BaseView>> viewList;        // the rows of the current page
-    int itemWidth, itemHeight;                  // pixels
-    int maxPageItem = 0;                        // rows on a page; 0: one page with every record
+    std::vector<Ref<BaseView>> viewList; // the rows of the current page
+    int itemWidth, itemHeight; // pixels
+    int maxPageItem = 0; // rows on a page; 0: one page with every record
     int curPageIndex = 0;
     int totalPageNum = 0;
-    int scrollShowNum = 0;                      // lines that its window shows
-    bool itemTouchable = true;                  // false while a finger drags the list
-    std::vector<std::string> styleArray = {"black", "normal"};      // of the rows' texts, lowest first
+    int scrollShowNum = 0; // lines that its window shows
+    bool itemTouchable = true; // false while a finger drags the list
+    std::vector<std::string> styleArray = {"black", "normal"}; // of the rows' texts, lowest first
     Ref<GamePageInfo> pageInfoSprite;
-    Weak<ScrollContainer> window;               // that moves it; set by the window itself
+    Weak<ScrollContainer> window; // that moves it; set by the window itself
 
     // Whether a finger drags a list that holds this part. What it does then is no tap on the part.
     static bool isDragged(const DisplayObject& part);
@@ -63,13 +63,13 @@ public:
     // Fills the list and scrolls to its end; `count` of records, or all.
     void autoLastSetData(std::vector<Value> records, int count = 0);
     virtual void setPage(int page);
-    void refresh();                             // after records have changed
-    virtual void flush();                       // an empty list, scrolled to its top
+    void refresh(); // after records have changed
+    virtual void flush(); // an empty list, scrolled to its top
 
     void onPgUp();
     void onPgDown();
     GamePageInfo& setPageInfo(const std::string& footer = "page_footer", Point pagePlace = {-110, -15},
-                              Point itemsPlace = {60, -15}, double size = 20);
+        Point itemsPlace = {60, -15}, double size = 20);
 
     // Opens a gap of this size behind a row, for details; without a size it closes.
     void setTarget(const BaseView* row, double width = 0, double height = 0);
@@ -88,16 +88,16 @@ public:
 
 protected:
     void build() override;
-    void touched(const Touch& touch) override;  // the window hears it last
+    void touched(const Touch& touch) override; // the window hears it last
     virtual void setItem(int slot, const Value& config);
-    virtual Point placeOf(int slot) const;      // of a row's middle, in pixels
+    virtual Point placeOf(int slot) const; // of a row's middle, in pixels
 
     int rowsOnPage() const;
-    virtual int rowsToMake() const { return rowsOnPage(); }     // of the current page, from its top
-    void makeRows();                            // those that are still missing
-    Value recordAt(int slot) const;             // of the current page; null: none
+    virtual int rowsToMake() const { return rowsOnPage(); } // of the current page, from its top
+    void makeRows(); // those that are still missing
+    Value recordAt(int slot) const; // of the current page; null: none
     void countPages();
-    void addTexts(int firstRow);                // of this row and those after it
+    void addTexts(int firstRow); // of this row and those after it
     void placeTexts();
 
     Maker _baseView;
@@ -106,7 +106,7 @@ protected:
 private:
     void slide(bool out);
 
-    std::vector<Ref<DisplayObject>> _texts;     // of the current page
+    std::vector<Ref<DisplayObject>> _texts; // of the current page
     Ref<DisplayObject> _bottomLayer;
 };
 

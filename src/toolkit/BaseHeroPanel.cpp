@@ -12,7 +12,7 @@ constexpr Point CardPlace{-135, -90};
 constexpr double StripRise = 5;
 
 constexpr Point ValueBoard{0, 0};
-constexpr double CardBesideValues = 0.8;        // scale
+constexpr double CardBesideValues = 0.8; // scale
 constexpr double LeftValues = -60, RightValues = 100;
 constexpr double ValueHeights[] = {13, 42, 70, 99, 127};
 constexpr Colour Green = 0x00ff00;

@@ -18,7 +18,7 @@ constexpr Point FramePlace{0, 476};
 
 } // namespace
 
-BasePanel::BasePanel(double x, double y, bool vAlign) : _posX(x), _posY(y), _vAlign(vAlign) {}
+BasePanel::BasePanel(double x, double y, bool vAlign) : _posX(x), _posY(y), _vAlign(vAlign) { }
 
 void BasePanel::build()
 {
@@ -65,7 +65,7 @@ void BasePanel::addArrows(double x, double y, double scale)
 
 void BasePanel::hideNotify()
 {
-    const Ref<BasePanel> alive(this);       // a listener may drop the panel
+    const Ref<BasePanel> alive(this); // a listener may drop the panel
     disposeChildren();
     send(DisplayEvent::Complete);
     removeFromParent();
@@ -77,7 +77,7 @@ void BasePanel::showNotify()
     send(DisplayEvent::Complete);
 }
 
-void BasePanel::dataChanged(std::string_view) {}
+void BasePanel::dataChanged(std::string_view) { }
 
 void BasePanel::showWith(std::vector<std::string> sets, Action show)
 {
@@ -106,7 +106,7 @@ void BasePanel::hearNews(std::string_view what)
 }
 
 void BasePanel::helpMask(const std::string& helpKey, double x, double y, double panelX, double panelY, Action pressed,
-                         const std::string& picture)
+    const std::string& picture)
 {
     helpImage = putImage(picture, x, y);
     helpImage->onTouch([=, this, help = Weak<BasePanel>()](const Touch& touch) mutable {

@@ -29,7 +29,7 @@ class BasePanel : public BaseSprite {
 public:
     explicit BasePanel(double x = 0, double y = 0, bool vAlign = true);
 
-    virtual void hideNotify();      // an override ends by calling this one, at once or later
+    virtual void hideNotify(); // an override ends by calling this one, at once or later
     virtual void showNotify();
 
     // A screen that is asked for once more stays as it is. One about a single hero gives way to the
@@ -78,7 +78,7 @@ protected:
     void showWith(std::vector<std::string> sets, Action show);
     // The help icon; a press opens the help page of this key over `parent`.
     void helpMask(const std::string& helpKey, double x = -170, double y = -278, double panelX = -320,
-                  double panelY = 80, Action pressed = {}, const std::string& picture = "mask_help");
+        double panelY = 80, Action pressed = {}, const std::string& picture = "mask_help");
     // Draws the texts of `textList` in one go; call it after they have changed.
     void resetText();
 
@@ -92,6 +92,6 @@ private:
     double _posX, _posY;
     bool _vAlign;
     std::vector<std::shared_ptr<AssetHold>> _sets;
-    int _partsToCome = 0;               // answers of beforeNews() that have not run
-    std::vector<std::string> _news;     // that came meanwhile
+    int _partsToCome = 0; // answers of beforeNews() that have not run
+    std::vector<std::string> _news; // that came meanwhile
 };

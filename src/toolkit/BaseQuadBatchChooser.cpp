@@ -46,7 +46,7 @@ void BaseQuadBatchChooser::setItem(int slot, const Value& config)
 {
     const int index = curPageIndex * rowsOnPage() + slot;
     auto& row = _rows[index];
-    if (row && !row->config.same(config)) {         // records have come or gone before it
+    if (row && !row->config.same(config)) { // records have come or gone before it
         row->dispose();
         row = nullptr;
     }
@@ -81,7 +81,7 @@ void BaseQuadBatchChooser::route(const Touch& touch)
     };
     for (const auto& view : viewList) {
         if (isWithin(finger.x, view->x(), itemWidth) && isWithin(finger.y, view->y(), itemHeight)) {
-            const Ref<BaseView> row = view;         // it may fill the list anew
+            const Ref<BaseView> row = view; // it may fill the list anew
             static_cast<BaseQuadBatch&>(*row).onTouchEnd(touch);
             return;
         }

@@ -12,11 +12,11 @@ class BaseQuadBatch : public BaseView {
 public:
     using BaseView::BaseView;
 
-    BaseQuadBatchChooser* parentView = nullptr;     // the list
+    BaseQuadBatchChooser* parentView = nullptr; // the list
 
 protected:
     friend BaseQuadBatchChooser;
-    virtual void onTouchEnd(const Touch&) {}        // a tap, never the end of a drag
+    virtual void onTouchEnd(const Touch&) { } // a tap, never the end of a drag
 };
 
 // A list for many plain rows: all pictures of a page are one batch, and all texts another one above.
@@ -29,7 +29,7 @@ public:
     void setData(std::vector<Value> records) override;
     using BaseChooser::setData;
     void setPage(int page) override;
-    void flush() override;              // empties the list; it stays scrolled as it is
+    void flush() override; // empties the list; it stays scrolled as it is
 
 protected:
     void build() override;
@@ -39,7 +39,7 @@ private:
     void route(const Touch& touch);
 
     Ref<QuadBatch> _pictures = make<QuadBatch>(), _texts = make<QuadBatch>();
-    std::vector<Ref<BaseQuadBatch>> _rows;      // by data index; none before its page was shown
+    std::vector<Ref<BaseQuadBatch>> _rows; // by data index; none before its page was shown
 };
 
 // The same with several rows side by side.

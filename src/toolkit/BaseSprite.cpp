@@ -32,7 +32,7 @@ Ref<Image> BaseSprite::putImage(const std::string& name, double posX, double pos
 }
 
 Ref<GameButton> BaseSprite::setBtn(double x, double y, const std::string& upState, Action callback, Action clickSound,
-                                   const std::string& text, const std::string& downState, double fontSize)
+    const std::string& text, const std::string& downState, double fontSize)
 {
     auto button = make<GameButton>(upState, text, downState, fontSize);
     button->act(std::move(callback), std::move(clickSound));
@@ -46,8 +46,8 @@ Ref<GameButton> BaseSprite::PngBtn(double x, double y, const std::string& pictur
     return put(button, x, y);
 }
 
-Ref<GButton> BaseSprite::setGBtn(double x, double y, const std::string& upState, Action callback, Action clickSound,
-                                 const std::string& downState)
+Ref<GButton> BaseSprite::setGBtn(
+    double x, double y, const std::string& upState, Action callback, Action clickSound, const std::string& downState)
 {
     auto button = make<GButton>(upState, downState);
     button->act(std::move(callback), std::move(clickSound));
@@ -55,8 +55,7 @@ Ref<GButton> BaseSprite::setGBtn(double x, double y, const std::string& upState,
 }
 
 Ref<GamePngButton> BaseSprite::setPngBtn(double x, double y, const std::string& textPng, Action callback,
-                                         Action pressed, Action clickSound, const std::string& upState,
-                                         const std::string& downState)
+    Action pressed, Action clickSound, const std::string& upState, const std::string& downState)
 {
     auto button = make<GamePngButton>(textPng, upState, downState);
     button->act(std::move(callback), std::move(clickSound));
@@ -65,10 +64,10 @@ Ref<GamePngButton> BaseSprite::setPngBtn(double x, double y, const std::string& 
 }
 
 Ref<GameFrame> BaseSprite::setFrame(const std::string& photo, double x, double y, const std::string& rarity,
-                                    bool showInfo, const std::string& id, bool special, bool isJewel)
+    bool showInfo, const std::string& id, bool special, bool isJewel)
 {
-    auto frame = make<GameFrame>(photo, x, y, "com_frame_bg", "com_frame_" + (rarity.empty() ? "fg" : rarity), id,
-                                 special, isJewel);
+    auto frame = make<GameFrame>(
+        photo, x, y, "com_frame_bg", "com_frame_" + (rarity.empty() ? "fg" : rarity), id, special, isJewel);
     if (showInfo)
         frame->explainOnTap();
     addChild(frame);
@@ -89,8 +88,8 @@ Ref<GameFrame> BaseSprite::setFremeS(const std::string& photo, double x, double 
     return frame;
 }
 
-GameLayer::GameLayer(double width, double height, Colour colour, double alpha) :
-    _mask(make<Quad>(width, height, colour)), _alpha(alpha)
+GameLayer::GameLayer(double width, double height, Colour colour, double alpha)
+    : _mask(make<Quad>(width, height, colour)), _alpha(alpha)
 {
 }
 

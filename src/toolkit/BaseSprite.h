@@ -24,8 +24,8 @@ class BaseSprite : public Container {
 public:
     // Moves an object by design units from where it is. With `vAlign` its x, with `hAlign` its y
     // is counted from the centre of the design area instead.
-    static void relocate(DisplayObject& object, double posX = 0, double posY = 0, bool vAlign = false,
-                         bool hAlign = false);
+    static void relocate(
+        DisplayObject& object, double posX = 0, double posY = 0, bool vAlign = false, bool hAlign = false);
 
     // Adds an object on top and moves it by design units.
     template <class T>
@@ -40,24 +40,21 @@ public:
 
     // --- Buttons. The action runs when the finger lifts on them, then the click sound: the common
     // one unless another is given. Without an action a button only looks pressed.
-    Ref<GameButton> setBtn(double x, double y, const std::string& upState, Action callback = {},
-                           Action clickSound = {}, const std::string& text = "", const std::string& downState = "",
-                           double fontSize = 12);
+    Ref<GameButton> setBtn(double x, double y, const std::string& upState, Action callback = {}, Action clickSound = {},
+        const std::string& text = "", const std::string& downState = "", double fontSize = 12);
     // A picture that shrinks while it is pressed, without a sound.
     Ref<GameButton> PngBtn(double x, double y, const std::string& picture, Action callback = {});
     // Two pictures, one of them for the pressed state.
     Ref<GButton> setGBtn(double x, double y, const std::string& upState, Action callback = {}, Action clickSound = {},
-                         const std::string& downState = "");
+        const std::string& downState = "");
     // A caption picture on the common plate, with a badge for news.
     Ref<GamePngButton> setPngBtn(double x, double y, const std::string& textPng, Action callback = {},
-                                 Action pressed = {}, Action clickSound = {},
-                                 const std::string& upState = "btn_png_up",
-                                 const std::string& downState = "btn_png_down");
+        Action pressed = {}, Action clickSound = {}, const std::string& upState = "btn_png_up",
+        const std::string& downState = "btn_png_down");
 
     // --- Item frames. A tap on the first kind explains what it shows.
     Ref<GameFrame> setFrame(const std::string& photo, double x, double y, const std::string& rarity = "fg",
-                            bool showInfo = true, const std::string& id = "", bool special = false,
-                            bool isJewel = false);
+        bool showInfo = true, const std::string& id = "", bool special = false, bool isJewel = false);
     Ref<GameFrame> setFremeB(const std::string& photo, double x, double y, const std::string& rarity = "fg");
     Ref<GameFrame> setFremeS(const std::string& photo, double x, double y, const std::string& rarity = "fg");
 
@@ -90,8 +87,8 @@ public:
     GameLayer* infoLayer() const { return _infoLayer.get(); }
 
 protected:
-    void initBG(const std::string& picture);        // the subclass makes _backLayer first
-    void changeBG(const std::string& picture);      // keeps size and place
+    void initBG(const std::string& picture); // the subclass makes _backLayer first
+    void changeBG(const std::string& picture); // keeps size and place
     Ref<GameLayer> addLayer(Ref<GameLayer> layer);
 
     Ref<GameLayer> _backLayer, _mcLayer, _infoLayer;

@@ -5,19 +5,19 @@
 
 namespace {
 
-constexpr double ShadowDepth = 1;       // design units to the right and down
+constexpr double ShadowDepth = 1; // design units to the right and down
 
 } // namespace
 
 QuadBatch& BaseView::addShadowedText(double width, double height, double x, double y, const std::string& text,
-                                     double fontSize, Colour color, const std::string& hAlign)
+    double fontSize, Colour color, const std::string& hAlign)
 {
     addListText(width, height, x + ShadowDepth, y + ShadowDepth, text, fontSize, Black, "black", hAlign);
     return addListText(width, height, x, y, text, fontSize, color, "normal", hAlign);
 }
 
 QuadBatch& BaseView::addListText(double width, double height, double x, double y, const std::string& text,
-                                 double fontSize, Colour color, const std::string& style, const std::string& hAlign)
+    double fontSize, Colour color, const std::string& style, const std::string& hAlign)
 {
     textPool.push_back({GameTextNew(width, height, x, y, text, fontSize, color, hAlign), style});
     return *textPool.back().text.TextSprite;

@@ -24,21 +24,21 @@ class BaseChooser;
 //     }
 class BaseView : public BaseSprite {
 public:
-    BaseView(int dataIndex, Value config) : config(std::move(config)), dataIndex(dataIndex) {}
+    BaseView(int dataIndex, Value config) : config(std::move(config)), dataIndex(dataIndex) { }
 
     Value config;
-    int dataIndex;              // the row's place on its page
+    int dataIndex; // the row's place on its page
 
     // Adds a text with a black shadow. Its box has this size, and its upper left corner lies at (x, y);
     // the text stands half way between the top and the bottom of it. Returns the text, to give some of its
     // characters another colour.
     QuadBatch& addShadowedText(double width, double height, double x, double y, const std::string& text,
-                               double fontSize = 26, Colour color = White, const std::string& hAlign = "left");
+        double fontSize = 26, Colour color = White, const std::string& hAlign = "left");
     // The same without a shadow. The list shows the texts of the styles that it knows, one style after
     // the other.
     QuadBatch& addListText(double width, double height, double x, double y, const std::string& text,
-                           double fontSize = -1, Colour color = White, const std::string& style = "normal",
-                           const std::string& hAlign = "center");
+        double fontSize = -1, Colour color = White, const std::string& style = "normal",
+        const std::string& hAlign = "center");
     // Both also take the box as a whole.
     QuadBatch& addShadowedText(const Rectangle& box, const std::string& text, double fontSize = 26,
         Colour color = White, const std::string& hAlign = "left");
@@ -54,5 +54,5 @@ public:
 protected:
     // Stops the list while the row is being pulled out of it. A drag of the list ends there.
     void letListMove(bool isAllowed);
-    BaseChooser* chooser() const;       // the list that shows the row
+    BaseChooser* chooser() const; // the list that shows the row
 };

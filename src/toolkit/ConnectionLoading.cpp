@@ -9,14 +9,14 @@
 
 namespace {
 
-constexpr double ClipOffset = 30;       // below the sign, in design units
+constexpr double ClipOffset = 30; // below the sign, in design units
 constexpr int ClipRate = 20;
 constexpr double SignScale = 1.5;
-constexpr double TurnTime = 0.7;        // seconds for a full turn
+constexpr double TurnTime = 0.7; // seconds for a full turn
 constexpr int Endless = 999;
 
-constexpr double FadeStep = 0.02;       // of opacity, each step
-constexpr double NextTurnsAt = 0.9;     // the picture beneath begins to turn at this opacity
+constexpr double FadeStep = 0.02; // of opacity, each step
+constexpr double NextTurnsAt = 0.9; // the picture beneath begins to turn at this opacity
 
 void turn(Image& image)
 {

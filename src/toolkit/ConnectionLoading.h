@@ -26,5 +26,5 @@ private:
     std::array<std::string, 3> _frames;
     Ref<MovieClip> _clip;
     Sign _fading, _beneath;
-    bool _nextTurns = false;        // the picture beneath turns already
+    bool _nextTurns = false; // the picture beneath turns already
 };

@@ -9,21 +9,21 @@ namespace {
 // Design units.
 constexpr double WindowLeft = 46, WindowTop = 219;
 constexpr double WindowWidth = 580;
-constexpr double WindowMargin = 30;         // higher than a picture by this
+constexpr double WindowMargin = 30; // higher than a picture by this
 
 // Pixels.
-constexpr double Overlap = 6;               // of pictures next to each other
+constexpr double Overlap = 6; // of pictures next to each other
 constexpr double StackStep = 10;
 
 constexpr double HalfTurn = 180;
-constexpr double EdgeTurn = HalfTurn / 10;  // of a picture at the edge of the stage
+constexpr double EdgeTurn = HalfTurn / 10; // of a picture at the edge of the stage
 constexpr double FrontScale = 0.9;
-constexpr double FlatTurn = 9;              // up to here a picture keeps its size
-constexpr double TurnedScale = 8;           // divided by the turn
+constexpr double FlatTurn = 9; // up to here a picture keeps its size
+constexpr double TurnedScale = 8; // divided by the turn
 
 // How far the row must have left a picture before it goes on in the direction of the finger.
 constexpr double LeaveToNext = 0.2, LeaveToPrevious = 0.5;
-constexpr double SnapSpeed = 0.25;          // of the way that is left, each step
+constexpr double SnapSpeed = 0.25; // of the way that is left, each step
 constexpr double SnapEnd = 0.001;
 
 } // namespace
@@ -50,8 +50,8 @@ void CoverFlowImage::setTexture(Ref<Texture> texture)
     _rotationY = 0;
 }
 
-CoverFlowScroll::CoverFlowScroll(const Value& dataArr, int init, std::function<void(const Value&)> callBack) :
-    _callBack(std::move(callBack)), _currentIndex(init)
+CoverFlowScroll::CoverFlowScroll(const Value& dataArr, int init, std::function<void(const Value&)> callBack)
+    : _callBack(std::move(callBack)), _currentIndex(init)
 {
     for (const Value& item : dataArr.items())
         _items.push_back({item});

@@ -13,8 +13,8 @@ public:
     double imageHeight() const { return texture() ? texture()->height() : 0; }
 
     double rotationY() const { return _rotationY; }
-    void setRotationY(double turn);                     // 180 is a half turn
-    void setTexture(Ref<Texture> texture) override;     // takes its size, and faces the player again
+    void setRotationY(double turn); // 180 is a half turn
+    void setTexture(Ref<Texture> texture) override; // takes its size, and faces the player again
 
 private:
     double _rotationY = 0;
@@ -28,7 +28,7 @@ public:
     // when its picture has come to the middle, the first one as soon as the row is shown.
     CoverFlowScroll(const Value& dataArr, int init, std::function<void(const Value& item)> callBack);
 
-    double currentIndex() const { return _currentIndex; }       // a fraction while the row moves
+    double currentIndex() const { return _currentIndex; } // a fraction while the row moves
     void validateNow();
 
 protected:
@@ -37,7 +37,7 @@ protected:
 private:
     struct Item {
         Value data;
-        Ref<Image> source;          // gets its texture once that has been loaded
+        Ref<Image> source; // gets its texture once that has been loaded
         Ref<Texture> shown;
     };
 
@@ -52,13 +52,13 @@ private:
     std::vector<Item> _items;
     std::function<void(const Value&)> _callBack;
     Ref<BaseSprite> _cards;
-    double _width = 0, _height = 0;         // of the first picture
+    double _width = 0, _height = 0; // of the first picture
     double _currentIndex;
     int _announced = -1;
 
-    std::optional<int> _finger;             // that drags the row
+    std::optional<int> _finger; // that drags the row
     double _beginIndex = 0;
-    double _beginPosition = 0, _lastPosition = 0;       // from -1 at the left edge to 1 at the right one
+    double _beginPosition = 0, _lastPosition = 0; // from -1 at the left edge to 1 at the right one
     bool _snaps = false;
     double _target = 0;
 };

@@ -33,7 +33,7 @@ void DelayLoader::load()
     stage().addConnectionLoading();
     const bool isThere = std::ranges::all_of(_sets, GameAssetManager::checkTexture);
     for (const std::string& set : _sets)
-        assets().enqueueAtf(set);           // holds it, also when it is there
+        assets().enqueueAtf(set); // holds it, also when it is there
     if (isThere)
         complete();
     else

@@ -13,15 +13,15 @@
 // The screen frees its sets itself, with removeTextureAtlas.
 class DelayLoader : public Object {
 public:
-    DelayLoader(std::vector<std::string> sets, std::function<void()> callback) :
-        _sets(std::move(sets)), _callback(std::move(callback))
+    DelayLoader(std::vector<std::string> sets, std::function<void()> callback)
+        : _sets(std::move(sets)), _callback(std::move(callback))
     {
     }
 
     void commit();
 
 protected:
-    void build() override;          // takes a place in the queue
+    void build() override; // takes a place in the queue
 
 private:
     void load();

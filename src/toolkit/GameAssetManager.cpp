@@ -26,8 +26,14 @@ constexpr const char* CommonParticle = "strong";
 
 GameAssetManager* theManager = nullptr;
 
-std::string shippedPicture(const std::string& set) { return shippedPath("assets/atf/" + set + ".png"); }
-std::string shippedDescription(const std::string& set) { return shippedPath("assets/xml/" + set + ".xml"); }
+std::string shippedPicture(const std::string& set)
+{
+    return shippedPath("assets/atf/" + set + ".png");
+}
+std::string shippedDescription(const std::string& set)
+{
+    return shippedPath("assets/xml/" + set + ".xml");
+}
 
 std::string withBeginning(const char* beginning, const std::string& name)
 {
@@ -60,9 +66,9 @@ GameAssetManager& assets()
     return *theManager;
 }
 
-GameAssetManager::GameAssetManager(double scaleFactor) :
-    _internal(make<AssetStore>(scaleFactor)), _external(make<AssetStore>(scaleFactor)),
-    _sounds(make<AssetStore>(scaleFactor)), _particles(make<AssetStore>(scaleFactor))
+GameAssetManager::GameAssetManager(double scaleFactor)
+    : _internal(make<AssetStore>(scaleFactor)), _external(make<AssetStore>(scaleFactor)),
+      _sounds(make<AssetStore>(scaleFactor)), _particles(make<AssetStore>(scaleFactor))
 {
     theManager = this;
     for (const char* folder : {"assets/pex", "assets/png"})
@@ -206,15 +212,16 @@ void GameAssetManager::load(AssetStore::Progress onProgress)
         if (onProgress && ratio < 1)
             onProgress(ratio);
     });
-    runInBackground([] { return true; }, [onProgress, asked = std::exchange(_asked, {})](bool) {
-        if (!theManager)
-            return;
-        for (const std::string& set : asked)
-            if (!theManager->_holders.contains(set))        // let go before it had come
-                theManager->free(set);
-        if (onProgress)
-            onProgress(1);
-    });
+    runInBackground([] { return true; },
+        [onProgress, asked = std::exchange(_asked, {})](bool) {
+            if (!theManager)
+                return;
+            for (const std::string& set : asked)
+                if (!theManager->_holders.contains(set)) // let go before it had come
+                    theManager->free(set);
+            if (onProgress)
+                onProgress(1);
+        });
 }
 
 bool GameAssetManager::loadFont()

@@ -19,8 +19,8 @@ class ParticleSystem;
 class AssetHold {
 public:
     AssetHold() = default;
-    explicit AssetHold(std::vector<std::string> sets) : _sets(std::move(sets)) {}
-    AssetHold(AssetHold&& other) noexcept : _sets(std::exchange(other._sets, {})) {}
+    explicit AssetHold(std::vector<std::string> sets) : _sets(std::move(sets)) { }
+    AssetHold(AssetHold&& other) noexcept : _sets(std::exchange(other._sets, {})) { }
     ~AssetHold() { release(); }
     AssetHold& operator=(AssetHold&& other) noexcept
     {
@@ -55,17 +55,17 @@ public:
     // The game's own font; there is one after loadFont().
     static const BitmapFont& font();
 
-    static inline bool PEX_LOAD = false;        // every shipped particle file is there
+    static inline bool PEX_LOAD = false; // every shipped particle file is there
 
     // --- Loading. Each queue operation holds its set, each removal lets it go.
     void enqueuePng(const std::string& set);
-    void enqueueAtf(const std::string& set) { enqueuePng(set); }        // large ones; both take what suits the chip
+    void enqueueAtf(const std::string& set) { enqueuePng(set); } // large ones; both take what suits the chip
     void enqueueFnt(const std::string& set);
     void enqueueXML(const std::string& name);
     // Loads what was queued so far. The last call says 1: at once when nothing was queued, else on a
     // later step, also when the sets were there already.
     void loadQueue(AssetStore::Progress onProgress = {});
-    bool loadFont();                            // false when it is missing or damaged
+    bool loadFont(); // false when it is missing or damaged
     void removeTextureAtlas(const std::string& set);
     void internalResourceRemove(const std::string& set) { removeTextureAtlas(set); }
     // A file that the game server has sent stands above the shipped one of its name, also when its set
@@ -93,10 +93,10 @@ private:
 
     Ref<AssetStore> _internal, _external, _sounds, _particles;
     Ref<BitmapFont> _font;
-    std::map<std::string, int> _holders;                            // of each set
-    std::map<std::string, std::set<std::string>> _downloads;        // paths of the files of each name
-    std::vector<std::string> _asked;                                // sets that the next load brings
-    std::map<std::string, std::vector<Weak<Image>>> _cardsAwaited;  // pictures that still show the stand-in
+    std::map<std::string, int> _holders; // of each set
+    std::map<std::string, std::set<std::string>> _downloads; // paths of the files of each name
+    std::vector<std::string> _asked; // sets that the next load brings
+    std::map<std::string, std::vector<Weak<Image>>> _cardsAwaited; // pictures that still show the stand-in
 };
 
 GameAssetManager& assets();

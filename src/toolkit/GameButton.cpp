@@ -18,7 +18,7 @@ constexpr Point CaptionInset{28, 15};
 constexpr Point BadgePlace{80, -15};
 
 constexpr double BadgeScale = 0.8;
-constexpr double BadgePulse = 0.5;      // seconds for each way
+constexpr double BadgePulse = 0.5; // seconds for each way
 
 } // namespace
 
@@ -52,7 +52,7 @@ void PressTracker::touched(const Touch& touch)
             showPressed(false);
     } else if (touch.finger == _finger) {
         _finger.reset();
-        showPressed(false);         // with its size it gets its rim back
+        showPressed(false); // with its size it gets its rim back
         if (!_enabled || !isTap(*this, touch))
             return;
         // The action may replace the actions themselves, or end this button.
@@ -64,8 +64,8 @@ void PressTracker::touched(const Touch& touch)
     }
 }
 
-GameButton::GameButton(std::string upState, std::string text, std::string downState, double fontSize) :
-    _upState(std::move(upState)), _text(std::move(text)), _downState(std::move(downState)), _fontSize(fontSize)
+GameButton::GameButton(std::string upState, std::string text, std::string downState, double fontSize)
+    : _upState(std::move(upState)), _text(std::move(text)), _downState(std::move(downState)), _fontSize(fontSize)
 {
 }
 
@@ -114,8 +114,8 @@ void GameButton::showPressed(bool pressed)
     }
 }
 
-GButton::GButton(std::string upImage, std::string downImage) :
-    _upName(std::move(upImage)), _downName(std::move(downImage))
+GButton::GButton(std::string upImage, std::string downImage)
+    : _upName(std::move(upImage)), _downName(std::move(downImage))
 {
 }
 
@@ -146,8 +146,8 @@ void GButton::showPressed(bool pressed)
     changeBg(pressed ? _downImage : _upImage);
 }
 
-GamePngButton::GamePngButton(std::string textPng, std::string upState, std::string downState) :
-    GButton(std::move(upState), std::move(downState)), _textPng(std::move(textPng))
+GamePngButton::GamePngButton(std::string textPng, std::string upState, std::string downState)
+    : GButton(std::move(upState), std::move(downState)), _textPng(std::move(textPng))
 {
 }
 
@@ -188,8 +188,8 @@ void GamePngButton::clearAnimation()
     scheduler().removeTweens(_round.get());
 }
 
-GameSwitch::GameSwitch(std::string onState, std::string offState, bool isFlip, bool isOn) :
-    _onState(std::move(onState)), _offState(std::move(offState)), _isFlip(isFlip), _isOn(isOn)
+GameSwitch::GameSwitch(std::string onState, std::string offState, bool isFlip, bool isOn)
+    : _onState(std::move(onState)), _offState(std::move(offState)), _isFlip(isFlip), _isOn(isOn)
 {
 }
 

@@ -9,9 +9,9 @@ class GameText;
 // Follows the finger on a button. A tap runs the action, then the click sound.
 class PressTracker : public BaseSprite {
 public:
-    Action touchCB;             // the action
+    Action touchCB; // the action
     Action clickSoundCB;
-    Action touchStart;          // runs when a finger comes down
+    Action touchStart; // runs when a finger comes down
 
     // Sets the action with its sound, the common click unless another is given. Without an action
     // the button only looks pressed.
@@ -37,7 +37,7 @@ public:
 
     void setUpState(const std::string& picture);
     void setText(const std::string& text);
-    void setTint(Colour tint);          // of the picture, not of the caption
+    void setTint(Colour tint); // of the picture, not of the caption
 
 protected:
     void build() override;
@@ -46,7 +46,7 @@ protected:
 private:
     std::string _upState, _text, _downState;
     double _fontSize;
-    Point _restSize{1, 1};              // its scale, as its screen has set it
+    Point _restSize{1, 1}; // its scale, as its screen has set it
     Ref<Image> _image;
     Ref<GameText> _caption;
 };
@@ -64,7 +64,7 @@ protected:
     void showPressed(bool pressed) override;
 
     Ref<Image> _upImage, _downImage;
-    Ref<Image> _btnBg;          // the one that is shown
+    Ref<Image> _btnBg; // the one that is shown
 
 private:
     std::string _upName, _downName;
@@ -73,8 +73,8 @@ private:
 // A caption picture on a plate, with a red badge that can pulse.
 class GamePngButton : public GButton {
 public:
-    explicit GamePngButton(std::string textPng, std::string upState = "btn_png_up",
-                           std::string downState = "btn_png_down");
+    explicit GamePngButton(
+        std::string textPng, std::string upState = "btn_png_up", std::string downState = "btn_png_down");
 
     void roundVisbale(bool visible);
     void animation();
@@ -97,7 +97,7 @@ public:
     void toOnState() { show(true); }
     void toOffState() { show(false); }
     bool isOn() const { return _isOn; }
-    void act(Action action) { _action = std::move(action); }        // runs when a finger has touched it
+    void act(Action action) { _action = std::move(action); } // runs when a finger has touched it
     bool hearsTouches() const override { return BaseSprite::hearsTouches() || _action; }
 
 protected:

@@ -10,8 +10,8 @@ class GameCard : public BaseSprite {
 public:
     // `id` is the hero's row in the table of cards, never that of a form; "-1" is an empty card.
     // `curheroID` names the player's own card, whose breakthrough then counts.
-    explicit GameCard(std::string id, std::string curheroID = "", int evo_level = 0, int showSkin = 0,
-                      int break_level = 0);
+    explicit GameCard(
+        std::string id, std::string curheroID = "", int evo_level = 0, int showSkin = 0, int break_level = 0);
     // The card of a record, or of any row with the same fields.
     static Ref<GameCard> of(const Value& card);
 
@@ -19,22 +19,22 @@ public:
     const std::string& curheroID() const { return _curheroID; }
     int evo_level() const { return _evo_level; }
     int break_level() const { return _break_level; }
-    int pos = -1;                       // on a line-up board
+    int pos = -1; // on a line-up board
 
-    std::string singleSkillId() const;  // of his slay skill
-    std::string highLight() const;      // completes "hl_hero_", his portrait for this skill
+    std::string singleSkillId() const; // of his slay skill
+    std::string highLight() const; // completes "hl_hero_", his portrait for this skill
 
     // Covers the card with cracks: it came as fragments.
     void setHeroChip(bool isChip);
 
 protected:
     void build() override;
-    virtual void init();                // all layers; skins show the art alone
+    virtual void init(); // all layers; skins show the art alone
     void addHeroImage();
 
-    std::string _heroImgId;             // name of the art
+    std::string _heroImgId; // name of the art
     Ref<Image> _heroImage, _chip;
-    Ref<Image> _mpBack, _cardSide;      // hidden; they carry the meters of a battle
+    Ref<Image> _mpBack, _cardSide; // hidden; they carry the meters of a battle
     Ref<Image> _cardFrame;
 
 private:

@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr double SocketRow = 40;        // below the middle, in design units
+constexpr double SocketRow = 40; // below the middle, in design units
 constexpr double SocketPitch = 20;
 constexpr double PortraitRise = 12;
-constexpr int PicturePlace = 1;         // among the layers
+constexpr int PicturePlace = 1; // among the layers
 constexpr Colour Dark = 0x333333;
 
 // The number behind the last "_" of a picture's name: item names end in their id.
@@ -26,10 +26,10 @@ int idInName(const std::string& picture)
 
 } // namespace
 
-GameFrame::GameFrame(std::string photo, double x, double y, std::string bg, std::string fg, std::string id,
-                     bool isSpecial, bool isJewel) :
-    photo(std::move(photo)), id(std::move(id)), _posX(x), _posY(y), _bg(std::move(bg)), _fg(std::move(fg)),
-    _isSpecial(isSpecial), _isJewel(isJewel)
+GameFrame::GameFrame(
+    std::string photo, double x, double y, std::string bg, std::string fg, std::string id, bool isSpecial, bool isJewel)
+    : photo(std::move(photo)), id(std::move(id)), _posX(x), _posY(y), _bg(std::move(bg)), _fg(std::move(fg)),
+      _isSpecial(isSpecial), _isJewel(isJewel)
 {
 }
 
@@ -111,10 +111,9 @@ void GameFrame::explain() const
     if (!summon_uid.empty())
         hub().open("addSummonnfo", Value::object({{"hid", summon_uid}, {"evo_level", summonevo_level}}));
     else if (kindOfId(shown) == ObjectKind::Card)
-        hub().open("addHeroBookInfo", Value::object({{"hid", Value(shown).text()},
-                                                     {"uid", hero_uid},
-                                                     {"evo_level", evo_level},
-                                                     {"break_level", break_level}}));
+        hub().open("addHeroBookInfo",
+            Value::object({{"hid", Value(shown).text()}, {"uid", hero_uid}, {"evo_level", evo_level},
+                {"break_level", break_level}}));
     else if (const std::string key = Value(shown).text();
              DataModel::itemList.has(key) || DataModel::equipList.has(key) || DataModel::jewelList.has(key))
         hub().open("addItemInfo", Value::object({{"itemid", shown}, {"equip_id", equip_id}, {"jewel_id", jewel_id}}));

@@ -28,7 +28,10 @@ struct Quake {
 };
 Quake runningQuake;
 
-double shortened(double time) { return time * battleSpeed().speed; }
+double shortened(double time)
+{
+    return time * battleSpeed().speed;
+}
 
 Tween& tween(DisplayObject* obj, double time, const std::string& type, const Goal& goal, GameJuggler::Action then)
 {
@@ -89,39 +92,39 @@ void GameJuggler::delay(Object* owner, double time, Action callback)
     scheduler().callLater(owner, shortened(time), std::move(callback));
 }
 
-void GameJuggler::changeAlpha(DisplayObject* obj, double time, double alphaValue, Action callback,
-                              const std::string& type)
+void GameJuggler::changeAlpha(
+    DisplayObject* obj, double time, double alphaValue, Action callback, const std::string& type)
 {
     tween(obj, shortened(time), type, {.alpha = alphaValue}, std::move(callback));
 }
 
 void GameJuggler::move(DisplayObject* obj, double time, double x, double y, double alphaValue, Action callback,
-                       const std::string& type, double delay)
+    const std::string& type, double delay)
 {
     tween(obj, shortened(time), type, {.place = Point{x, y}, .alpha = alphaValue}, std::move(callback)).delay(delay);
 }
 
 void GameJuggler::zoom(DisplayObject* obj, double time, double scaleX, double scaleY, double alphaValue,
-                       Action callback, const std::string& type)
+    Action callback, const std::string& type)
 {
     normalZoom(obj, shortened(time), scaleX, scaleY, alphaValue, std::move(callback), type);
 }
 
 void GameJuggler::normalZoom(DisplayObject* obj, double time, double scaleX, double scaleY, double alphaValue,
-                             Action callback, const std::string& type)
+    Action callback, const std::string& type)
 {
     tween(obj, time, type, {.scale = Point{scaleX, scaleY}, .alpha = alphaValue}, std::move(callback));
 }
 
 void GameJuggler::zoomMove(DisplayObject* obj, double time, double scaleX, double scaleY, double x, double y,
-                           double alphaValue, Action callback, const std::string& type, double deg)
+    double alphaValue, Action callback, const std::string& type, double deg)
 {
     const Goal goal{.place = Point{x, y}, .scale = Point{scaleX, scaleY}, .degrees = deg, .alpha = alphaValue};
     tween(obj, shortened(time), type, goal, std::move(callback));
 }
 
-void GameJuggler::shock(DisplayObject* obj, int count, double deg, double time, Action callback,
-                        const std::string& type)
+void GameJuggler::shock(
+    DisplayObject* obj, int count, double deg, double time, Action callback, const std::string& type)
 {
     if (count <= 0)
         return endUpright(obj, callback);
@@ -129,16 +132,16 @@ void GameJuggler::shock(DisplayObject* obj, int count, double deg, double time, 
     tween(obj, shortened(time), type, {.degrees = angle}, [=] { shock(obj, count - 1, deg, time, callback, type); });
 }
 
-void GameJuggler::round(DisplayObject* obj, int count, double deg, double time, Action callback,
-                        const std::string& type)
+void GameJuggler::round(
+    DisplayObject* obj, int count, double deg, double time, Action callback, const std::string& type)
 {
     if (count == 0)
         return endUpright(obj, callback);
     tween(obj, shortened(time), type, {.degrees = deg}, [=] { round(obj, count - 1, deg, time, callback, type); });
 }
 
-void GameJuggler::quake(DisplayObject* obj, int count, const Value& para, double time, Action callback,
-                        const std::string& type)
+void GameJuggler::quake(
+    DisplayObject* obj, int count, const Value& para, double time, Action callback, const std::string& type)
 {
     if (isQuakeing())
         return;
@@ -156,7 +159,10 @@ void GameJuggler::quake(DisplayObject* obj, int count, const Value& para, double
 }
 
 // A step that was removed together with other tweens of its object holds up no later shake.
-bool GameJuggler::isQuakeing() { return runningQuake.step && runningQuake.object; }
+bool GameJuggler::isQuakeing()
+{
+    return runningQuake.step && runningQuake.object;
+}
 
 void GameJuggler::stopQuake(const DisplayObject* obj)
 {
@@ -174,15 +180,15 @@ void GameJuggler::zoomAimation(DisplayObject* obj, double scaleX, double scaleY,
     pingPong(obj, time, type, {.scale = Point{scaleX, scaleY}}, {.scale = Point{obj->scaleX(), obj->scaleY()}});
 }
 
-void GameJuggler::PointZoom(DisplayObject* obj, double time, double scaleX, double scaleY, double alphaValue,
-                            const std::string& type)
+void GameJuggler::PointZoom(
+    DisplayObject* obj, double time, double scaleX, double scaleY, double alphaValue, const std::string& type)
 {
     pingPong(obj, time, type, {.scale = Point{scaleX, scaleY}, .alpha = alphaValue},
-             {.scale = Point{obj->scaleX(), obj->scaleY()}, .alpha = obj->alpha()});
+        {.scale = Point{obj->scaleX(), obj->scaleY()}, .alpha = obj->alpha()});
 }
 
 void GameJuggler::loopMove(DisplayObject* obj, double time, double x, double y, double alphaValue)
 {
     pingPong(obj, time, "easeInOut", {.place = Point{x, y}, .alpha = alphaValue},
-             {.place = Point{obj->x(), obj->y()}, .alpha = alphaValue});
+        {.place = Point{obj->x(), obj->y()}, .alpha = alphaValue});
 }

@@ -11,8 +11,8 @@ constexpr double ClipScale = 2;
 
 } // namespace
 
-GameProgressBar::GameProgressBar(std::string content, std::string background, std::string frontground) :
-    _contentName(std::move(content)), _background(std::move(background)), _frontground(std::move(frontground))
+GameProgressBar::GameProgressBar(std::string content, std::string background, std::string frontground)
+    : _contentName(std::move(content)), _background(std::move(background)), _frontground(std::move(frontground))
 {
 }
 
@@ -52,9 +52,9 @@ void GameProgressBar::changeContentColor(Colour color)
         _content->setTint(color);
 }
 
-MovieClipProgressBar::MovieClipProgressBar(std::string content, std::string background, std::string frontground,
-                                           int frameNum) :
-    GameProgressBar(std::move(content), std::move(background), std::move(frontground)), _frameNum(frameNum)
+MovieClipProgressBar::MovieClipProgressBar(
+    std::string content, std::string background, std::string frontground, int frameNum)
+    : GameProgressBar(std::move(content), std::move(background), std::move(frontground)), _frameNum(frameNum)
 {
 }
 
@@ -69,5 +69,5 @@ Ref<Image> MovieClipProgressBar::makeContent()
 void MovieClipProgressBar::build()
 {
     GameProgressBar::build();
-    addChild(_content);         // above the foreground too
+    addChild(_content); // above the foreground too
 }

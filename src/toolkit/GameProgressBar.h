@@ -13,7 +13,7 @@ class GameProgressBar : public Container {
 public:
     explicit GameProgressBar(std::string content, std::string background = "", std::string frontground = "");
 
-    void change(double value);                  // 0 to 1; more counts as 1
+    void change(double value); // 0 to 1; more counts as 1
     void changeContentColor(Colour color);
 
 protected:
@@ -32,8 +32,8 @@ private:
 // The same with an animated content, twice as large, above the frame.
 class MovieClipProgressBar : public GameProgressBar {
 public:
-    explicit MovieClipProgressBar(std::string content, std::string background = "", std::string frontground = "",
-                                  int frameNum = 24);
+    explicit MovieClipProgressBar(
+        std::string content, std::string background = "", std::string frontground = "", int frameNum = 24);
 
     Ref<MovieClip> showMovieClip;
 

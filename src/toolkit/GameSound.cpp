@@ -11,7 +11,7 @@ constexpr const char* signInMusic = "openmusic";
 constexpr const char* signInMusicFile = "assets/mp3/openmusic.mp3";
 constexpr int endless = 9999;
 
-constexpr int on = 1, off = 2;          // as stored
+constexpr int on = 1, off = 2; // as stored
 
 void setVolume(const Ref<SoundChannel>& channel, double volume)
 {

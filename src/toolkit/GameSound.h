@@ -16,18 +16,18 @@ public:
     // a sound is there, playing it does nothing.
     void load(Ref<AssetStore> sounds, std::function<void()> then);
 
-    void playLoginBGM();                                // the sign-in screen
-    void playBGM();                                     // the main screen
-    void playFGM(const std::string& fs = "");           // a battle; it may name its own music
+    void playLoginBGM(); // the sign-in screen
+    void playBGM(); // the main screen
+    void playFGM(const std::string& fs = ""); // a battle; it may name its own music
 
     void playFlip();
     void playMainClick();
     void playButtonClick();
     void playSkillSound(const std::string& soundName, int count = 0);
-    void stopSkillSound();                              // the last one; earlier ones play to their end
+    void stopSkillSound(); // the last one; earlier ones play to their end
 
-    void allSoundStop();                                // only music
-    void pauseMusic();                                  // it goes on unheard
+    void allSoundStop(); // only music
+    void pauseMusic(); // it goes on unheard
     void resureMusic();
     void setSoundPlay(bool value);
 

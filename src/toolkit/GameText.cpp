@@ -9,7 +9,7 @@ namespace {
 constexpr double LargestBox = 2048;
 constexpr double ShadowDistance = 2;
 constexpr double GlowStrength = 5;
-constexpr double GlowPart = 0.1;                // of the letters' size
+constexpr double GlowPart = 0.1; // of the letters' size
 
 // The glow sets a text off from whatever lies behind it.
 Colour glowFor(Colour text)
@@ -21,9 +21,9 @@ Colour glowFor(Colour text)
 } // namespace
 
 GameText::GameText(double width, double height, const std::string& text, Colour color, bool bold, double fSize,
-                   const std::string& filter, bool autoScale) :
-    SystemText(std::min(LargestBox, width * design().scale), std::min(LargestBox, height * design().scale), text,
-               fSize * design().scale, color, bold)
+    const std::string& filter, bool autoScale)
+    : SystemText(std::min(LargestBox, width * design().scale), std::min(LargestBox, height * design().scale), text,
+        fSize * design().scale, color, bold)
 {
     setTouchable(false);
     setAutoScale(autoScale);

@@ -10,5 +10,5 @@ class GameText : public SystemText {
 public:
     // `filter`: "" for the glow, "Shadow" for the shadow, anything else for neither.
     GameText(double width, double height, const std::string& text = "", Colour color = Black, bool bold = true,
-             double fSize = 20, const std::string& filter = "", bool autoScale = true);
+        double fSize = 20, const std::string& filter = "", bool autoScale = true);
 };

@@ -10,20 +10,20 @@ namespace {
 
 // From right to left, as they lie over each other. Places are in design units.
 constexpr const char* Letters[] = {"!!", "P", "U", "L", "E", "V", "E", "L"};
-constexpr int LettersInUp = 3;          // a gap follows
+constexpr int LettersInUp = 3; // a gap follows
 constexpr double FirstLetter = 298;
 constexpr double LetterPitch = 72;
 constexpr double WordGap = 25;
 constexpr double Ground = 200;
 
-constexpr double HopTime = 0.29;        // each part of a hop
-constexpr double LetterDelay = 0.05;    // from one letter to the next
+constexpr double HopTime = 0.29; // each part of a hop
+constexpr double LetterDelay = 0.05; // from one letter to the next
 
 constexpr Point Stars{50, 200};
 
 // Where a letter is at the end of each part, and how it gets there.
 struct Pose {
-    double line, rise;      // a multiple of its resting line, and pixels above that
+    double line, rise; // a multiple of its resting line, and pixels above that
     double scaleX, scaleY;
     const char* curve;
 };

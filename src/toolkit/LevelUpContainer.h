@@ -19,7 +19,7 @@ private:
 // for `time` seconds when that is above 0.
 class LevelUpContainer : public BaseSprite {
 public:
-    explicit LevelUpContainer(double sx = 1, double sy = 1, double time = 0) : _sx(sx), _sy(sy), _time(time) {}
+    explicit LevelUpContainer(double sx = 1, double sy = 1, double time = 0) : _sx(sx), _sy(sy), _time(time) { }
 
 protected:
     void build() override;

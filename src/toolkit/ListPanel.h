@@ -25,5 +25,5 @@ protected:
     // Puts a list that scrolls up and down within a page, and turns it after a swipe to the side.
     void putPages(BaseChooser::Maker row, const Pages& pages);
 
-    Ref<BaseChooser> _list;         // none: the panel comes and goes at once
+    Ref<BaseChooser> _list; // none: the panel comes and goes at once
 };

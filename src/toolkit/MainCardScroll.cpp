@@ -13,20 +13,20 @@ namespace {
 // Design units.
 constexpr double CardWidth = 122;
 constexpr double WindowWidth = 600, WindowHeight = 350;
-constexpr double Headroom = 15;             // the card in the middle stands out above the window
+constexpr double Headroom = 15; // the card in the middle stands out above the window
 constexpr Point CardPlace{100, 275};
 constexpr double RestShift = 4.5;
-constexpr double Vanishing = 500;           // a card this far from the middle would have no size
+constexpr double Vanishing = 500; // a card this far from the middle would have no size
 
-constexpr int Copies = 3;                   // at each end, so that the ring has no seam
+constexpr int Copies = 3; // at each end, so that the ring has no seam
 constexpr int Places = 6;
 
 // Pixels a step.
 constexpr double FastestTurn = 100;
 constexpr double Friction = 1;
-constexpr double Crawl = 3;                 // it slows down to this, and then waits for a card
-constexpr double NearACard = 0.03;          // of a card's width
-constexpr double DragStep = 2;              // a longer one is no tap
+constexpr double Crawl = 3; // it slows down to this, and then waits for a card
+constexpr double NearACard = 0.03; // of a card's width
+constexpr double DragStep = 2; // a longer one is no tap
 
 } // namespace
 
@@ -39,8 +39,8 @@ void CardView::build()
         return;
     }
     auto picture = put(make<GameCard>(card["card_id"].text(), card["id"].text(), card["evo_level"].toInt(),
-                                      card["curSkin"].toInt(), card["break_level"].toInt()),
-                       CardPlace.x, CardPlace.y);
+                           card["curSkin"].toInt(), card["break_level"].toInt()),
+        CardPlace.x, CardPlace.y);
     onTap(*picture, [id = card["id"]] { hub().open("addNinjaPanel", id); });
 }
 
@@ -84,9 +84,9 @@ std::vector<Value> MainCardScroll::cardsOf(int team)
     return all;
 }
 
-MainCardScroll::MainCardScroll(int curTeam) :
-    ScrollTargetContainer(make<MainCardChooser>(rowsOf<CardView>(), CardWidth, 0), WindowWidth, WindowHeight),
-    _shownTeam(curTeam)
+MainCardScroll::MainCardScroll(int curTeam)
+    : ScrollTargetContainer(make<MainCardChooser>(rowsOf<CardView>(), CardWidth, 0), WindowWidth, WindowHeight),
+      _shownTeam(curTeam)
 {
 }
 

@@ -7,7 +7,7 @@ class CardView : public BaseView {
 public:
     using BaseView::BaseView;
 
-    double depthValue = 0;          // how far from the middle
+    double depthValue = 0; // how far from the middle
 
 protected:
     void build() override;
@@ -34,13 +34,13 @@ public:
 protected:
     void build() override;
     void moveOnX(const Touch& touch) override;
-    void endOnX(const Touch&) override {}       // it coasts on
+    void endOnX(const Touch&) override { } // it coasts on
     void onUpdate() override;
 
 private:
     static std::vector<Value> cardsOf(int team);
 
     int _shownTeam;
-    int _length = 0;                // of the ring, without the copies at both ends
-    double _turned = 0;             // since the last flip sound
+    int _length = 0; // of the ring, without the copies at both ends
+    double _turned = 0; // since the last flip sound
 };

@@ -41,8 +41,8 @@ void MaterialRow::build()
     for (const Material& material : _materials) {
         _shown->put(material.frame, x);
         const std::string count = std::to_string(material.held) + '/' + std::to_string(material.needed);
-        _shown->put(make<QuadText>(count, CountSize, material.colour(), CellPitch, CountHeight), x - CellPitch / 2,
-            CountTop);
+        _shown->put(
+            make<QuadText>(count, CountSize, material.colour(), CellPitch, CountHeight), x - CellPitch / 2, CountTop);
         x += CellPitch;
     }
 }

@@ -18,8 +18,8 @@ constexpr double TrailTime = 0.4;
 
 } // namespace
 
-ParticleEffect::ParticleEffect(Container& layer, Value para, std::function<void()> then) :
-    _layer(&layer), _para(std::move(para)), _then(std::move(then))
+ParticleEffect::ParticleEffect(Container& layer, Value para, std::function<void()> then)
+    : _layer(&layer), _para(std::move(para)), _then(std::move(then))
 {
 }
 
@@ -42,8 +42,8 @@ void ParticleEffect::addEffect(const std::string& pex, const std::string& png) c
         emit(pex, png);
 }
 
-void ParticleEffect::moveEffect(const std::string& pex, const std::string& png, double etx, double ety, double disX,
-                                double disY) const
+void ParticleEffect::moveEffect(
+    const std::string& pex, const std::string& png, double etx, double ety, double disX, double disY) const
 {
     if (!_layer)
         return;
@@ -52,7 +52,8 @@ void ParticleEffect::moveEffect(const std::string& pex, const std::string& png, 
     trail->setEmitterX(number("emtx", 0, etx));
     trail->setEmitterY(number("emty", 0, ety));
     const Point end{number("disx", TrailEnd.x, disX), number("disy", TrailEnd.y, disY)};
-    scheduler().tween(trail, TrailTime, "easeIn")
+    scheduler()
+        .tween(trail, TrailTime, "easeIn")
         .animate([=] { return trail->emitterX(); }, [=](double x) { trail->setEmitterX(x); }, end.x)
         .animate([=] { return trail->emitterY(); }, [=](double y) { trail->setEmitterY(y); }, end.y);
 }
@@ -77,7 +78,8 @@ void ParticleEffect::pngEffect(const std::string& png) const
     const auto picture = GameAssetManager::getIMG(name(png, "png"));
     show(*picture);
     const Value curve = _para["imgType"];
-    scheduler().tween(picture.get(), number("duration", Duration), curve.truthy() ? curve.text() : PictureCurve)
+    scheduler()
+        .tween(picture.get(), number("duration", Duration), curve.truthy() ? curve.text() : PictureCurve)
         .delay(number("delay", 0))
         .repeat(std::max(1, static_cast<int>(number("repeatCount", 1))))
         .onStart([picture = picture.get()] { picture->setAlpha(0.99); })

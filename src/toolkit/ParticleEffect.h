@@ -24,7 +24,7 @@ public:
     void addEffect(const std::string& pex = "", const std::string& png = "") const;
     // A trail from one place to another, both seen from where the effect lies.
     void moveEffect(const std::string& pex = "", const std::string& png = "", double etx = 0, double ety = 0,
-                    double disX = 0, double disY = 0) const;
+        double disX = 0, double disY = 0) const;
     void pngEffect(const std::string& png = "") const;
 
 private:

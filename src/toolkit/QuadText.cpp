@@ -15,9 +15,9 @@ TextBox boxOf(double width, double height, double fontSize, const std::string& h
 } // namespace
 
 QuadText::QuadText(std::string text, double fontSize, Colour color, double width, double height, std::string hAlign,
-                   std::string vAlign, bool isAddBg) :
-    _text(std::move(text)), _fontSize(fontSize), _color(color), _width(width), _height(height),
-    _hAlign(std::move(hAlign)), _vAlign(std::move(vAlign)), _isaddBG(isAddBg)
+    std::string vAlign, bool isAddBg)
+    : _text(std::move(text)), _fontSize(fontSize), _color(color), _width(width), _height(height),
+      _hAlign(std::move(hAlign)), _vAlign(std::move(vAlign)), _isaddBG(isAddBg)
 {
 }
 
@@ -54,8 +54,8 @@ void QuadText::setTextColor(int beginIndex, int endIndex, Colour color)
 }
 
 ChatText::ChatText(std::string text, double fontSize, Colour color, double lineWidth, double lineHeight,
-                   std::string hAlign, std::string vAlign, bool isAddBg) :
-    QuadText(std::move(text), fontSize, color, lineWidth, lineHeight, std::move(hAlign), std::move(vAlign), isAddBg)
+    std::string hAlign, std::string vAlign, bool isAddBg)
+    : QuadText(std::move(text), fontSize, color, lineWidth, lineHeight, std::move(hAlign), std::move(vAlign), isAddBg)
 {
 }
 
@@ -68,8 +68,8 @@ void ChatText::redraw()
 }
 
 GameTextNew::GameTextNew(double width, double height, double x, double y, const std::string& text, double fontSize,
-                         Colour color, const std::string& hAlign, const std::string& vAlign) :
-    removeX(x * design().scale), removeY(y * design().scale)
+    Colour color, const std::string& hAlign, const std::string& vAlign)
+    : removeX(x * design().scale), removeY(y * design().scale)
 {
     auto batch = make<QuadBatch>();
     GameAssetManager::font().fill(*batch, text, boxOf(width, height, fontSize, hAlign, vAlign), color);

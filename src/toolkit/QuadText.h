@@ -10,14 +10,13 @@
 class QuadText : public QuadBatch {
 public:
     explicit QuadText(std::string text = "", double fontSize = 20, Colour color = White, double width = 400,
-                      double height = 30, std::string hAlign = "center", std::string vAlign = "center",
-                      bool isAddBg = false);
+        double height = 30, std::string hAlign = "center", std::string vAlign = "center", bool isAddBg = false);
 
     const std::string& text() const { return _text; }
-    void setText(const std::string& text);          // draws anew, also the same text
+    void setText(const std::string& text); // draws anew, also the same text
     void setColor(Colour color) { _color = color; } // counts from the next text on
     void changeAlign(const std::string& hAlign = "center", const std::string& vAlign = "center");
-    void setTextColor(int beginIndex, int endIndex, Colour color);      // both characters included
+    void setTextColor(int beginIndex, int endIndex, Colour color); // both characters included
 
 protected:
     void build() override;
@@ -35,10 +34,9 @@ protected:
 class ChatText : public QuadText {
 public:
     explicit ChatText(std::string text = "", double fontSize = 20, Colour color = White, double lineWidth = 400,
-                      double lineHeight = 30, std::string hAlign = "center", std::string vAlign = "top",
-                      bool isAddBg = false);
+        double lineHeight = 30, std::string hAlign = "center", std::string vAlign = "top", bool isAddBg = false);
 
-    double offsetY() const { return _offsetY; }     // design units
+    double offsetY() const { return _offsetY; } // design units
 
 protected:
     void redraw() override;
@@ -50,8 +48,8 @@ private:
 // A text that a list row hands to its list, which draws it above all rows.
 struct GameTextNew {
     GameTextNew(double width, double height, double x, double y, const std::string& text, double fontSize = -1,
-                Colour color = White, const std::string& hAlign = "center", const std::string& vAlign = "center");
+        Colour color = White, const std::string& hAlign = "center", const std::string& vAlign = "center");
 
-    Ref<QuadBatch> TextSprite;     // a quad for each character
-    double removeX, removeY;        // from the row, in pixels
+    Ref<QuadBatch> TextSprite; // a quad for each character
+    double removeX, removeY; // from the row, in pixels
 };

@@ -13,8 +13,8 @@ class Container;
 namespace RareHandler {
 
 // --- Rarities. "5_mark_2" is a hero of rarity 5 whose form has the second evolution mark.
-std::string getCardItemRareSmall(const Value& card_id, int evo_level = 0, int break_level = 0);    // "scroll_frame_"
-std::string getCardItemRareBig(const Value& card_id, int evo_level = 0, int break_level = 0);      // "com_frame_"
+std::string getCardItemRareSmall(const Value& card_id, int evo_level = 0, int break_level = 0); // "scroll_frame_"
+std::string getCardItemRareBig(const Value& card_id, int evo_level = 0, int break_level = 0); // "com_frame_"
 std::string getSummonItemRareSmall(const Value& summon_id, int summon_evo_level = 0);
 std::string getSummonItemRareBig(const Value& summon_id, int summon_evo_level = 0);
 // Without the mark, for "cardFrame_", "cardSide_" and "circle_b_". An empty place, -1, has none.
@@ -34,12 +34,12 @@ std::string getAtuName(std::string_view atu);
 std::string getBaseAtuName(std::string_view atu);
 
 // --- Numbers made of pictures, centred on their place. The colours are "B", brown, "G" and "R".
-Ref<Container> NumText(int value, const std::string& color = "B", bool hasX = true);       // x12
-Ref<Container> NumText_Max(int value, int maxValue, const std::string& color = "B");       // 3/10
+Ref<Container> NumText(int value, const std::string& color = "B", bool hasX = true); // x12
+Ref<Container> NumText_Max(int value, int maxValue, const std::string& color = "B"); // 3/10
 Ref<Container> NumTextImg(int value, const std::string& imgName = "beastTop_");
 
 // --- Typed words.
-const std::vector<std::u32string>& keywords2();     // those that players may not use
+const std::vector<std::u32string>& keywords2(); // those that players may not use
 // Puts "**" for each of them, also where blanks stand between its letters.
 std::string checkInputText(const std::string& msg);
 

@@ -9,15 +9,15 @@
 namespace {
 
 // All in stage pixels and steps of the game.
-constexpr double LongestTap = 15;           // design units; a finger that goes farther drags, however slowly
-constexpr double HorizontalDrag = 8;        // a single step this long makes the touch a drag, too
+constexpr double LongestTap = 15; // design units; a finger that goes farther drags, however slowly
+constexpr double HorizontalDrag = 8; // a single step this long makes the touch a drag, too
 constexpr double VerticalDrag = 5;
 constexpr double Friction = 0.2;
-constexpr double StopTime = 20;             // milliseconds until a touch stops a gliding list
-constexpr double SettleTime = 0.2;          // seconds
+constexpr double StopTime = 20; // milliseconds until a touch stops a gliding list
+constexpr double SettleTime = 0.2; // seconds
 constexpr double SpringTime = 0.1;
 
-constexpr double HorizontalGesture = 40;    // of a list with pages
+constexpr double HorizontalGesture = 40; // of a list with pages
 constexpr double VerticalGesture = 15;
 constexpr double ListSwipe = 80;
 constexpr double HeroSwipe = 40;
@@ -25,9 +25,9 @@ constexpr double NewPageFrom = 272;
 
 } // namespace
 
-ScrollContainer::ScrollContainer(Ref<BaseChooser> list, double width, double height, Action touchFun) :
-    scrollItem(std::move(list)), touchFun(std::move(touchFun)), scrollWidth(width * design().scale),
-    scrollHeigh(height * design().scale)
+ScrollContainer::ScrollContainer(Ref<BaseChooser> list, double width, double height, Action touchFun)
+    : scrollItem(std::move(list)), touchFun(std::move(touchFun)), scrollWidth(width * design().scale),
+      scrollHeigh(height * design().scale)
 {
 }
 
@@ -68,8 +68,8 @@ void ScrollContainer::hear(const Touch& touch)
             _dragFinger = touch.finger;
         _fingers.insert(touch.finger);
     }
-    if (touch.moved() && std::hypot(touch.position.x - touch.start.x, touch.position.y - touch.start.y) >
-                             LongestTap * design().scale)
+    if (touch.moved()
+        && std::hypot(touch.position.x - touch.start.x, touch.position.y - touch.start.y) > LongestTap * design().scale)
         scrollItem->itemTouchable = false;
     if (touch.finger == _dragFinger)
         canMove() ? onTouch(touch) : stopDrag(touch);
@@ -92,7 +92,7 @@ void ScrollContainer::stopDrag(Touch touch)
 void ScrollContainer::keepInReach()
 {
     if (!_fingers.empty())
-        return;             // their release brings it back
+        return; // their release brings it back
     maxWidth = scrollItem->width();
     maxHeight = scrollItem->height();
     const double x = restX(), y = scrollItem->y();
@@ -269,7 +269,7 @@ void ScrollTargetListContainer::onTouch(const Touch& touch)
         if (_axis == Axis::Horizontal)
             turnPage(touch.ended() ? beginPos.x - touch.position.x : 0);
         else if (!lockY)
-            endOnY(touch);          // a tap may have stopped it on its way back
+            endOnY(touch); // a tap may have stopped it on its way back
         _axis = Axis::Open;
     }
 }
@@ -311,9 +311,9 @@ void ScrollTargetContainer::endOnX(const Touch&)
     settle(restX());
 }
 
-ScrollTargetPointContainer::ScrollTargetPointContainer(Ref<BaseChooser> list, double width, double height,
-                                                       Action touchFun, std::function<void(int)> endFun) :
-    ScrollTargetContainer(std::move(list), width, height, std::move(touchFun)), _endFun(std::move(endFun))
+ScrollTargetPointContainer::ScrollTargetPointContainer(
+    Ref<BaseChooser> list, double width, double height, Action touchFun, std::function<void(int)> endFun)
+    : ScrollTargetContainer(std::move(list), width, height, std::move(touchFun)), _endFun(std::move(endFun))
 {
 }
 
@@ -321,9 +321,9 @@ void ScrollTargetPointContainer::endOnX(const Touch& touch)
 {
     const int last = static_cast<int>(scrollItem->viewList.size()) - 1;
     const double x = scrollItem->x();
-    const int item = x > 0                      ? 0
-                     : x < -itemWidth * last ? static_cast<int>(scrollItem->width() / itemWidth)
-                                             : nearestItem();
+    const int item = x > 0      ? 0
+        : x < -itemWidth * last ? static_cast<int>(scrollItem->width() / itemWidth)
+                                : nearestItem();
     ScrollTargetContainer::endOnX(touch);
     if (_endFun)
         _endFun(item);

@@ -21,9 +21,9 @@ public:
     ScrollContainer(Ref<BaseChooser> list, double width, double height, Action touchFun = {});
 
     Ref<BaseChooser> scrollItem;
-    double itemWidth = 0, itemHeight = 0;       // taken from the list
-    Path path = SCROLL_X;                       // as the list lies; SCROLL_Y glides, and springs back past either end
-    bool isAllowMove = true;                    // false: the list stays where it is
+    double itemWidth = 0, itemHeight = 0; // taken from the list
+    Path path = SCROLL_X; // as the list lies; SCROLL_Y glides, and springs back past either end
+    bool isAllowMove = true; // false: the list stays where it is
 
     // The tutorial may darken all but one place, of this height in pixels; 0: it doesn't. Lists that are higher stand
     // still then: the player could drag away what he has to touch there, and would be shut in.
@@ -31,7 +31,7 @@ public:
 
     double correct() const { return _correct; }
     void setCorrect(double designUnits) { _correct = designUnits * design().scale; }
-    void setCorrectHead(double designUnits);    // where a horizontal list rests on its left
+    void setCorrectHead(double designUnits); // where a horizontal list rests on its left
     // Arrows that show whether there is more. With `turnPages` they turn the pages, too.
     virtual void setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool turnPages = false);
     void toTargetItem(int index);
@@ -41,7 +41,7 @@ protected:
     void build() override;
 
     // --- Steps that a subclass may replace.
-    virtual void onUpdate();                    // each step of the game
+    virtual void onUpdate(); // each step of the game
     virtual void addObj(Ref<BaseChooser> list);
     virtual void onTouch(const Touch& touch);
     virtual void onTouchBegin(const Touch& touch);
@@ -50,35 +50,35 @@ protected:
     virtual void endOnX(const Touch& touch);
     virtual void endOnY(const Touch& touch);
 
-    virtual double restX() const;               // where a release would leave a horizontal list
-    void settle(double x);                      // slides the list to this x
+    virtual double restX() const; // where a release would leave a horizontal list
+    void settle(double x); // slides the list to this x
     // The speed of a finger. What it went between the last step and its release counts no less than the
     // step before.
     double speedOf(double way, double before, const Touch& touch);
-    void told() const;                          // calls touchFun
+    void told() const; // calls touchFun
 
     Action touchFun;
-    double scrollWidth, scrollHeigh;            // the window in pixels
-    double curX = 0, curY = 0;                  // the touch before
-    double speedX = 0, speedY = 0;              // pixels a step
-    double moveDis = 0;                         // half of the last vertical drag
-    double maxWidth = 0, maxHeight = 0;         // of the list
-    bool testEnd = false;                       // released, so it may spring back
+    double scrollWidth, scrollHeigh; // the window in pixels
+    double curX = 0, curY = 0; // the touch before
+    double speedX = 0, speedY = 0; // pixels a step
+    double moveDis = 0; // half of the last vertical drag
+    double maxWidth = 0, maxHeight = 0; // of the list
+    bool testEnd = false; // released, so it may spring back
     Ref<GameSwitch> rightSwitch, leftSwitch;
 
 private:
     friend BaseChooser;
 
     bool canMove() const;
-    void hear(const Touch& touch);              // all touches on the list
+    void hear(const Touch& touch); // all touches on the list
     void stopDrag(Touch touch);
-    void keepInReach();                         // after the list has been filled anew
+    void keepInReach(); // after the list has been filled anew
 
     double _correct = 0;
     std::optional<double> _correctHead;
-    std::set<int> _fingers;                     // that lie on the list; the first one drags it
+    std::set<int> _fingers; // that lie on the list; the first one drags it
     std::optional<int> _dragFinger;
-    double _moveTime = 0;                       // of the last motion
+    double _moveTime = 0; // of the last motion
 };
 
 // A list with pages: it scrolls up and down within a page, and a swipe to the side turns it.
@@ -87,7 +87,7 @@ public:
     using ScrollContainer::ScrollContainer;
 
     bool lockX = false, lockY = false;
-    double stopX = 0;                           // where the list returns after a swipe
+    double stopX = 0; // where the list returns after a swipe
 
 protected:
     void onTouch(const Touch& touch) override;
@@ -106,7 +106,7 @@ class ScrollTargetContainer : public ScrollContainer {
 public:
     using ScrollContainer::ScrollContainer;
 
-    double endCorrectX = 0;                     // added to every resting place, in pixels
+    double endCorrectX = 0; // added to every resting place, in pixels
     void setRLSwitch(Ref<GameSwitch> right, Ref<GameSwitch> left, bool turnPages = false) override;
 
 protected:
@@ -121,7 +121,7 @@ protected:
 class ScrollTargetPointContainer : public ScrollTargetContainer {
 public:
     ScrollTargetPointContainer(Ref<BaseChooser> list, double width, double height, Action touchFun = {},
-                               std::function<void(int index)> endFun = {});
+        std::function<void(int index)> endFun = {});
 
 protected:
     void endOnX(const Touch& touch) override;

@@ -23,12 +23,12 @@ constexpr double LeftArrow = -270, RightArrow = 285;
 constexpr double SelectLeftArrow = -220, SelectRightArrow = 260;
 constexpr Point Footer{160, 65};
 
-constexpr Point HeroPlace{-220, -45};       // of a row's picture; the rest is seen from there
+constexpr Point HeroPlace{-220, -45}; // of a row's picture; the rest is seen from there
 constexpr Point ChooseMark{45, 45};
 constexpr Point Portrait{-6, -13};
-constexpr Point LevelPlate{-20, 5}, Level{-12, 3};        // leaves room for the mark of the team
+constexpr Point LevelPlate{-20, 5}, Level{-12, 3}; // leaves room for the mark of the team
 constexpr Point NamePlate{-1, 59};
-constexpr Rectangle Name{0, 60, 90, 36};     // longer names shrink to two lines
+constexpr Rectangle Name{0, 60, 90, 36}; // longer names shrink to two lines
 constexpr Point InTeamMark{50, 0};
 constexpr double TextSize = 22;
 constexpr Colour LevelColour = 0xfff68f;
@@ -47,7 +47,7 @@ void ScrollHeroView::build()
     _hero_choose = _hero->putImage("scroll_choose_fg", ChooseMark.x, ChooseMark.y);
     showChoose(config["isChoose"].truthy());
     add("scroll_hero_" + portrait(), Portrait);
-    add("scroll_name_bg", LevelPlate);      // named the other way round
+    add("scroll_name_bg", LevelPlate); // named the other way round
     add("scroll_lv_bg", NamePlate);
     _hero->put(make<QuadText>(config["name"].text(), TextSize, White, Name.width, Name.height), Name.x, Name.y);
     _hero->put(make<QuadText>("Lv" + config["level"].text(), TextSize, LevelColour, 100, 30, "left"), Level.x, Level.y);
@@ -55,8 +55,8 @@ void ScrollHeroView::build()
 
 std::string ScrollHeroView::rarity() const
 {
-    return RareHandler::getCardItemRareSmall(config["card_id"], config["evo_level"].toInt(),
-                                             config["break_level"].toInt());
+    return RareHandler::getCardItemRareSmall(
+        config["card_id"], config["evo_level"].toInt(), config["break_level"].toInt());
 }
 
 std::string ScrollHeroView::portrait() const
@@ -97,8 +97,8 @@ Ref<CardObject> ScrollPanel::curHero()
     return DataModel::roleCardList[curHeroId].as<CardObject>();
 }
 
-ScrollPanel::ScrollPanel(BaseChooser::Maker view, double x, double y, bool vAlign, bool isSelectPanel) :
-    BasePanel(x, y, vAlign), _view(std::move(view)), _isSelectPanel(isSelectPanel)
+ScrollPanel::ScrollPanel(BaseChooser::Maker view, double x, double y, bool vAlign, bool isSelectPanel)
+    : BasePanel(x, y, vAlign), _view(std::move(view)), _isSelectPanel(isSelectPanel)
 {
 }
 
@@ -107,17 +107,17 @@ void ScrollPanel::build()
     BasePanel::build();
     if (!_isSelectPanel)
         putImage("frame_scroll");
-    const auto left = put(make<GameSwitch>("mainArrow_c", "mainArrow_g", true),
-                          _isSelectPanel ? SelectLeftArrow : LeftArrow);
-    const auto right = put(make<GameSwitch>("mainArrow_c", "mainArrow_g"),
-                           _isSelectPanel ? SelectRightArrow : RightArrow);
+    const auto left
+        = put(make<GameSwitch>("mainArrow_c", "mainArrow_g", true), _isSelectPanel ? SelectLeftArrow : LeftArrow);
+    const auto right
+        = put(make<GameSwitch>("mainArrow_c", "mainArrow_g"), _isSelectPanel ? SelectRightArrow : RightArrow);
     _scrollChooser = make<BaseChooser>(_view, HeroPitch, 0);
     _scrollChooser->maxPageItem = HeroesOnPage;
-    _scrollContainer = put(make<ScrollTargetHeroContainer>(_scrollChooser, WindowWidth,
-                                                           _isSelectPanel ? SelectWindowHeight : WindowHeight),
-                           0, WindowTop);
+    _scrollContainer = put(make<ScrollTargetHeroContainer>(
+                               _scrollChooser, WindowWidth, _isSelectPanel ? SelectWindowHeight : WindowHeight),
+        0, WindowTop);
     _scrollContainer->setCorrect(RestingPlace);
-    _scrollContainer->itemWidth *= HeroesOnPage;        // it turns whole pages
+    _scrollContainer->itemWidth *= HeroesOnPage; // it turns whole pages
     _scrollContainer->setRLSwitch(right, left, true);
     if (!_isSelectPanel)
         put(Ref<GamePageInfo>(&_scrollChooser->setPageInfo()), Footer.x, Footer.y);
@@ -126,10 +126,9 @@ void ScrollPanel::build()
 void ScrollPanel::setItems(const Value& itemList)
 {
     auto heroes = itemList.items();
-    sortRows(heroes, {{"place", SortBy::TextDown},
-                      {"sort_priority", SortBy::TextDown},
-                      {"card_id", SortBy::Number},
-                      {"level", SortBy::TextDown}});
+    sortRows(heroes,
+        {{"place", SortBy::TextDown}, {"sort_priority", SortBy::TextDown}, {"card_id", SortBy::Number},
+            {"level", SortBy::TextDown}});
     const std::string count = std::to_string(heroes.size());
     _scrollChooser->setData(std::move(heroes));
     if (_isSelectPanel)

@@ -15,13 +15,13 @@ class ScrollHeroView : public BaseView {
 public:
     using BaseView::BaseView;
 
-    void addInTeamImage();              // when he stands in the current team
+    void addInTeamImage(); // when he stands in the current team
     void showChoose(bool value = false);
 
 protected:
     void build() override;
-    virtual std::string rarity() const;         // completes "scroll_frame_"
-    virtual std::string portrait() const;       // completes "scroll_hero_"
+    virtual std::string rarity() const; // completes "scroll_frame_"
+    virtual std::string portrait() const; // completes "scroll_hero_"
 
     Ref<BaseSprite> _hero;
     Ref<Image> _hero_choose;
@@ -33,8 +33,8 @@ class ScrollChooseHeroView : public ScrollHeroView {
 public:
     using Picked = std::function<void(const ScrollChooseHeroView& row)>;
 
-    ScrollChooseHeroView(int dataIndex, Value config, Picked picked) :
-        ScrollHeroView(dataIndex, std::move(config)), _picked(std::move(picked))
+    ScrollChooseHeroView(int dataIndex, Value config, Picked picked)
+        : ScrollHeroView(dataIndex, std::move(config)), _picked(std::move(picked))
     {
     }
 
@@ -56,13 +56,13 @@ public:
     static inline std::string curHeroId;
     static Ref<CardObject> curHero();
 
-    explicit ScrollPanel(BaseChooser::Maker view, double x = 0, double y = 0, bool vAlign = false,
-                         bool isSelectPanel = false);
+    explicit ScrollPanel(
+        BaseChooser::Maker view, double x = 0, double y = 0, bool vAlign = false, bool isSelectPanel = false);
 
-    virtual void setItems(const Value& itemList);       // heroes by their id; the current team stands first
+    virtual void setItems(const Value& itemList); // heroes by their id; the current team stands first
     void flush() { _scrollChooser->flush(); }
     virtual void refreshChooser(const BaseView* row = nullptr);
-    void canMove();                             // again, after a row has stopped it to be dragged out
+    void canMove(); // again, after a row has stopped it to be dragged out
 
 protected:
     void build() override;

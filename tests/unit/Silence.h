@@ -8,7 +8,7 @@
 // A silent WAV file: 8 bits, one channel.
 inline Sound soundOf(double seconds)
 {
-    setenv("SDL_AUDIODRIVER", "dummy", 0);      // tests are not heard
+    setenv("SDL_AUDIODRIVER", "dummy", 0); // tests are not heard
     constexpr std::uint32_t samplesASecond = 8000;
     const auto size = static_cast<std::uint32_t>(seconds * samplesASecond);
     std::string bytes;

@@ -1,7 +1,7 @@
 #include "core/records/BaseObject.h"
 
-FieldTable::FieldTable(const FieldTable& inherited, std::initializer_list<std::initializer_list<Field>> lists) :
-    FieldTable(inherited)
+FieldTable::FieldTable(const FieldTable& inherited, std::initializer_list<std::initializer_list<Field>> lists)
+    : FieldTable(inherited)
 {
     for (const auto& list : lists)
         for (const Field& field : list) {
@@ -9,7 +9,7 @@ FieldTable::FieldTable(const FieldTable& inherited, std::initializer_list<std::i
             if (isNew)
                 _all.push_back(field);
             else
-                _all[place->second] = field;        // a subclass replaces it
+                _all[place->second] = field; // a subclass replaces it
         }
 }
 

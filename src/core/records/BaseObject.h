@@ -16,7 +16,7 @@ class BaseObject;
 struct Field {
     std::string_view name;
     Value (*read)(const BaseObject& record);
-    void (*write)(BaseObject& record, const Value& value);      // null: it can only be read
+    void (*write)(BaseObject& record, const Value& value); // null: it can only be read
 };
 
 // All fields of a record class, the inherited ones first.
@@ -55,7 +55,7 @@ public:
         return static_cast<Level>(std::clamp(value.toInt(), -limit, limit));
     }
 
-    explicit BaseObject(Value row = {}) : _row(std::move(row)) {}
+    explicit BaseObject(Value row = {}) : _row(std::move(row)) { }
 
     void setObject(const Value& row);
 
@@ -64,13 +64,13 @@ public:
     std::vector<std::string> fieldNames() const override;
 
 protected:
-    void build() override;          // copies the row
+    void build() override; // copies the row
     virtual const FieldTable& fields() const = 0;
 
-    static const FieldTable& fieldTable();      // empty: where inheriting begins
+    static const FieldTable& fieldTable(); // empty: where inheriting begins
 
 private:
-    Value _row;                     // until it has been copied
+    Value _row; // until it has been copied
 };
 
 // --- How values become fields.
@@ -94,8 +94,10 @@ void convert(const Value& value, T& field)
         field = value;
 }
 
-template <class Member> struct MemberOf;
-template <class Class, class T> struct MemberOf<T Class::*> {
+template <class Member>
+struct MemberOf;
+template <class Class, class T>
+struct MemberOf<T Class::*> {
     using Owner = Class;
     using Type = T;
 };
@@ -106,15 +108,15 @@ Field memberField(std::string_view name)
 {
     using Owner = typename MemberOf<decltype(member)>::Owner;
     return {name, [](const BaseObject& record) { return Value(static_cast<const Owner&>(record).*member); },
-            [](BaseObject& record, const Value& value) { convert(value, static_cast<Owner&>(record).*member); }};
+        [](BaseObject& record, const Value& value) { convert(value, static_cast<Owner&>(record).*member); }};
 }
 
 // A field that is read and set by functions: property<UserObject, &UserObject::gold, &UserObject::setGold>("gold").
 template <class Owner, auto getter, auto setter = nullptr>
 Field property(std::string_view name)
 {
-    Field field{name, [](const BaseObject& record) { return Value((static_cast<const Owner&>(record).*getter)()); },
-                nullptr};
+    Field field{
+        name, [](const BaseObject& record) { return Value((static_cast<const Owner&>(record).*getter)()); }, nullptr};
     if constexpr (!std::is_null_pointer_v<decltype(setter)>)
         field.write = [](BaseObject& record, const Value& value) {
             std::decay_t<decltype((std::declval<const Owner&>().*getter)())> converted{};
@@ -125,14 +127,15 @@ Field property(std::string_view name)
 }
 
 #define FIELDS_AGAIN() FIELDS_NEXT
-#define FIELDS_NEXT(Class, name, ...) \
-    memberField<&Class::name>(#name), __VA_OPT__(FIELDS_AGAIN FIELDS_PAREN (Class, __VA_ARGS__))
+#define FIELDS_NEXT(Class, name, ...)                                                                                  \
+    memberField<&Class::name>(#name), __VA_OPT__(FIELDS_AGAIN FIELDS_PAREN(Class, __VA_ARGS__))
 #define FIELDS_PAREN ()
 #define FIELDS_EXPAND(...) FIELDS_EXPAND3(FIELDS_EXPAND3(FIELDS_EXPAND3(__VA_ARGS__)))
 #define FIELDS_EXPAND3(...) FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(FIELDS_EXPAND2(__VA_ARGS__))))
 #define FIELDS_EXPAND2(...) FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(FIELDS_EXPAND1(__VA_ARGS__))))
 #define FIELDS_EXPAND1(...) __VA_ARGS__
 
+// clang-format off
 // The plain members of a class as a list of fields.
 #define MEMBERS(Class, ...) {FIELDS_EXPAND(FIELDS_NEXT(Class, __VA_ARGS__))}
 
@@ -144,3 +147,4 @@ Field property(std::string_view name)
         return table; \
     } \
     const FieldTable& fields() const override { return fieldTable(); }
+// clang-format on

@@ -20,10 +20,9 @@ std::vector<Value> BeastObject::owned()
 const FieldTable& BeastObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
-                                  {MEMBERS(BeastObject, beast, exp),
-                                   {property<BeastObject, &BeastObject::level>("level"),
-                                    property<BeastObject, &BeastObject::expPro>("expPro"),
-                                    property<BeastObject, &BeastObject::itemConfig>("itemConfig")}});
+        {MEMBERS(BeastObject, beast, exp),
+            {property<BeastObject, &BeastObject::level>("level"), property<BeastObject, &BeastObject::expPro>("expPro"),
+                property<BeastObject, &BeastObject::itemConfig>("itemConfig")}});
     return table;
 }
 

@@ -19,7 +19,7 @@ namespace {
 enum class From { Nothing, Life, Body, Ninja, Magic, Mind };
 enum class Term { Equipment, Normal, Evolution, Summons, Bloodline, Beast, Country };
 
-constexpr double Defence = 0.7;         // body, ninja and magic count less in defence
+constexpr double Defence = 0.7; // body, ninja and magic count less in defence
 
 constexpr Term lifeFirst[] = {Term::Equipment, Term::Evolution, Term::Normal, Term::Summons};
 constexpr Term attackFirst[] = {Term::Equipment, Term::Normal, Term::Evolution, Term::Summons};
@@ -31,11 +31,11 @@ constexpr Term beastThen[] = {Term::Beast, Term::Country};
 
 struct Formula {
     std::string_view attribute;
-    const char* weight;                 // setting of its part in the fight score
+    const char* weight; // setting of its part in the fight score
     From from;
     double factor;
     std::span<const Term> first, then;
-    bool isSupported = true;            // support heroes add to it
+    bool isSupported = true; // support heroes add to it
 };
 
 // In the order in which the fight score adds them.
@@ -61,7 +61,7 @@ const Formula* formulaOf(std::string_view attribute)
     return found == std::end(formulas) ? nullptr : found;
 }
 
-constexpr int FirstTitle = 10000;       // ids of country titles and science levels follow
+constexpr int FirstTitle = 10000; // ids of country titles and science levels follow
 
 // What several pieces of equipment or summons give.
 template <class Given>
@@ -140,32 +140,32 @@ double CardObject::baseBonus(std::string_view attribute) const
 
 double CardObject::body(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["body"].toNumber() + fosters->body_atk + evolution.sumOf("body") + baseBonus("body") +
-           blood->body + sumOf(summons, "body");
+    return heroRow()["body"].toNumber() + fosters->body_atk + evolution.sumOf("body") + baseBonus("body") + blood->body
+        + sumOf(summons, "body");
 }
 
 double CardObject::ninja(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["nn"].toNumber() + fosters->ninja_atk + evolution.sumOf("ninja") + baseBonus("ninja") +
-           blood->ninja + sumOf(summons, "ninja");
+    return heroRow()["nn"].toNumber() + fosters->ninja_atk + evolution.sumOf("ninja") + baseBonus("ninja")
+        + blood->ninja + sumOf(summons, "ninja");
 }
 
 double CardObject::magic(const Gains& evolution, const Summons& summons) const
 {
-    return heroRow()["magic"].toNumber() + fosters->magic_atk + evolution.sumOf("magic") + baseBonus("magic") +
-           blood->magic + sumOf(summons, "magic");
+    return heroRow()["magic"].toNumber() + fosters->magic_atk + evolution.sumOf("magic") + baseBonus("magic")
+        + blood->magic + sumOf(summons, "magic");
 }
 
 double CardObject::getEnergy() const
 {
-    return heroRow()["energy"].toNumber() + fosters->mp + evolution().sumOf("energy") + baseBonus("energy") +
-           blood->energy + getBeastValue("energy");
+    return heroRow()["energy"].toNumber() + fosters->mp + evolution().sumOf("energy") + baseBonus("energy")
+        + blood->energy + getBeastValue("energy");
 }
 
 int CardObject::mind(const Gains& evolution, const Beasts& beasts) const
 {
-    return wholeNumber(heroRow()["intel"].toNumber() + baseBonus("intel") + fosters->intel + blood->intel +
-                       beasts["intel"] + evolution.sumOf("intel"));
+    return wholeNumber(heroRow()["intel"].toNumber() + baseBonus("intel") + fosters->intel + blood->intel
+        + beasts["intel"] + evolution.sumOf("intel"));
 }
 
 // --- Battle attributes
@@ -184,12 +184,12 @@ struct CardObject::Sources {
     Gains souls, jewels, bonds, guild, cardBook, country;
     bool inTeam;
 
-    explicit Sources(const CardObject& card) :
-        card(card), evolution(card.evolution()), summons(card.summons()), beasts(card.beasts()),
-        body(card.body(evolution, summons)), ninja(card.ninja(evolution, summons)),
-        magic(card.magic(evolution, summons)), mind(card.mind(evolution, beasts)), scrolls(card.scrolls()),
-        souls(soulGains(card.id)), bonds(card.bonds()), guild(guildGains()), cardBook(cardBookGains()),
-        country(countryGains()), inTeam(card.inTeam())
+    explicit Sources(const CardObject& card)
+        : card(card), evolution(card.evolution()), summons(card.summons()), beasts(card.beasts()),
+          body(card.body(evolution, summons)), ninja(card.ninja(evolution, summons)),
+          magic(card.magic(evolution, summons)), mind(card.mind(evolution, beasts)), scrolls(card.scrolls()),
+          souls(soulGains(card.id)), bonds(card.bonds()), guild(guildGains()), cardBook(cardBookGains()),
+          country(countryGains()), inTeam(card.inTeam())
     {
         for (const auto& equip : card.equips) {
             equipment.push_back(equip->given(card.card_id));
@@ -197,13 +197,13 @@ struct CardObject::Sources {
         }
     }
 
-    double start(const Formula& formula) const;         // what the terms are added to
+    double start(const Formula& formula) const; // what the terms are added to
     double of(Term term, std::string_view attribute, bool asSupport) const;
 };
 
 double CardObject::Sources::start(const Formula& formula) const
 {
-    const double tenth = card.level / 10.0;     // not the same as dividing the product
+    const double tenth = card.level / 10.0; // not the same as dividing the product
     switch (formula.from) {
     case From::Life: {
         const Value row = card.heroRow();
@@ -291,10 +291,10 @@ double CardObject::getFightScorce() const
 
 double CardObject::bloodline(std::string_view attribute) const
 {
-    return attribute == "hp"          ? blood->hp
-           : attribute == "def"       ? blood->def
-           : attribute == "skill_def" ? blood->skill_def
-                                      : blood->magic_def;
+    return attribute == "hp"       ? blood->hp
+        : attribute == "def"       ? blood->def
+        : attribute == "skill_def" ? blood->skill_def
+                                   : blood->magic_def;
 }
 
 CardObject::Beasts CardObject::beasts() const
@@ -309,9 +309,8 @@ CardObject::Beasts CardObject::beasts() const
 int CardObject::getgroupBeast() const
 {
     // Evasion, critical and hit contain the mind, so it counts three times.
-    constexpr std::string_view counted[] = {"tenacity", "intel",      "avoid_value", "atk",       "skill_atk", "magic_atk",
-                                            "hp",       "magic_def",  "def",         "skill_def", "intel",     "crit_value",
-                                            "intel",    "hit_value",  "sp",          "mp_recover"};
+    constexpr std::string_view counted[] = {"tenacity", "intel", "avoid_value", "atk", "skill_atk", "magic_atk", "hp",
+        "magic_def", "def", "skill_def", "intel", "crit_value", "intel", "hit_value", "sp", "mp_recover"};
     const Beasts given = beasts();
     double sum = 0;
     for (const std::string_view attribute : counted)
@@ -397,6 +396,6 @@ double CardObject::normal(const Sources& sources, std::string_view attribute, bo
     sum += sources.bonds.wholeSumOf(attribute);
     for (const GrowingGains& scroll : sources.scrolls)
         sum += scroll[attribute];
-    sum += sources.guild.sumOf(attribute);         // a sum of its own, or it would round differently
+    sum += sources.guild.sumOf(attribute); // a sum of its own, or it would round differently
     return sources.cardBook.sumOf(attribute, sum);
 }

@@ -7,7 +7,7 @@ class CardBookObject : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    int id = 0;                 // row of `cardBookInfoList`
+    int id = 0; // row of `cardBookInfoList`
     bool state = false;
 
     FIELDS(CardBookObject, BaseObject, id, state)

@@ -20,19 +20,18 @@ bool areSkinsOpen()
 
 const FieldTable& CardObject::fieldTable()
 {
-    static const FieldTable table(
-        BaseObject::fieldTable(),
+    static const FieldTable table(BaseObject::fieldTable(),
         {MEMBERS(CardObject, id, card_id, place, level, exp, evo_level, break_level, lock, role_skill_id,
-                 role_InitiativeSkill_id, role_PassiveSkill_id, role_SecondPassive_id, role_SecondPassive_state, group,
-                 role_curSkin, equip_summon, summon_state, name, initskill, heroRank, eatFirst, isEvo, commander,
-                 reinforce, isChoose),
-         {property<CardObject, &CardObject::rare>("rare"), property<CardObject, &CardObject::skill>("skill"),
-          property<CardObject, &CardObject::sort_priority>("sort_priority"),
-          property<CardObject, &CardObject::growAdvice>("growAdvice"),
-          property<CardObject, &CardObject::curSkin, &CardObject::setCurSkin>("curSkin"),
-          property<CardObject, &CardObject::curHeroConfig>("curHeroConfig"),
-          property<CardObject, &CardObject::sell_price>("sell_price"),
-          property<CardObject, &CardObject::intel>("intel")}});
+             role_InitiativeSkill_id, role_PassiveSkill_id, role_SecondPassive_id, role_SecondPassive_state, group,
+             role_curSkin, equip_summon, summon_state, name, initskill, heroRank, eatFirst, isEvo, commander, reinforce,
+             isChoose),
+            {property<CardObject, &CardObject::rare>("rare"), property<CardObject, &CardObject::skill>("skill"),
+                property<CardObject, &CardObject::sort_priority>("sort_priority"),
+                property<CardObject, &CardObject::growAdvice>("growAdvice"),
+                property<CardObject, &CardObject::curSkin, &CardObject::setCurSkin>("curSkin"),
+                property<CardObject, &CardObject::curHeroConfig>("curHeroConfig"),
+                property<CardObject, &CardObject::sell_price>("sell_price"),
+                property<CardObject, &CardObject::intel>("intel")}});
     return table;
 }
 
@@ -61,7 +60,7 @@ void CardObject::updateCard(const Value& data)
     const auto card = make<CardObject>(data["card"]);
     card->name = card->heroRow()["name"].text();
     if (const auto before = DataModel::roleCardList[card->id].as<CardObject>()) {
-        card->equips = before->equips;          // the reply does not tell what he wears
+        card->equips = before->equips; // the reply does not tell what he wears
         card->sigilInfo = before->sigilInfo;
         card->upValueBySigil();
     }
@@ -90,7 +89,7 @@ void CardObject::deleteCard()
             DataModel::reinforcement.remove(place);
     BeastObject::freeFrom(id);
     DataModel::roleCardList.remove(Value(id).text());
-    for (const char* table : {"roleCardList", "roleEquipList", "roleSigilList"})      // what the hero wore is free
+    for (const char* table : {"roleCardList", "roleEquipList", "roleSigilList"}) // what the hero wore is free
         hub().noteChange(table);
 }
 
@@ -143,7 +142,7 @@ void CardObject::upValueBySkin()
     role_addValue = Value::object();
     DataModel::roleSkinSPList[card_id].each([&](std::string_view, const Value& skin) {
         DataModel::cardList[skin]["evoChange"][0].each([&](std::string_view attribute, const Value& value) {
-            role_addValue.set(attribute, value.toInt());        // looks do not add up
+            role_addValue.set(attribute, value.toInt()); // looks do not add up
         });
     });
 }

@@ -19,37 +19,37 @@ class CardObject : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    int id = 0;                             // owned card id
-    int card_id = 0;                        // row of `cardList`
-    int place = 0;                          // in the current team, 0 to 5; -1: in none
+    int id = 0; // owned card id
+    int card_id = 0; // row of `cardList`
+    int place = 0; // in the current team, 0 to 5; -1: in none
     Level level = 1;
     int exp = 0;
     Level evo_level = 0, break_level = 0;
-    bool lock = false;                      // may not be used up
-    int role_skill_id = 0;                  // SkillObject
-    int role_InitiativeSkill_id = 0, role_PassiveSkill_id = 0, role_SecondPassive_id = 0;      // ScrollObject, 0: none
-    int role_SecondPassive_state = 0;       // 1: the second passive place is open
-    Value group;                            // of a fusion card: owned card ids of its members
-    int role_curSkin = 0;                   // the bought look that he wears; 0: his own
-    Value equip_summon = Value::list();     // SummonObject ids by place, 0: none
-    Value summon_state = Value::list();     // 1: the place is open
+    bool lock = false; // may not be used up
+    int role_skill_id = 0; // SkillObject
+    int role_InitiativeSkill_id = 0, role_PassiveSkill_id = 0, role_SecondPassive_id = 0; // ScrollObject, 0: none
+    int role_SecondPassive_state = 0; // 1: the second passive place is open
+    Value group; // of a fusion card: owned card ids of its members
+    int role_curSkin = 0; // the bought look that he wears; 0: his own
+    Value equip_summon = Value::list(); // SummonObject ids by place, 0: none
+    Value summon_state = Value::list(); // 1: the place is open
     std::string name;
     int initskill = 0, heroRank = 0, eatFirst = 0;
     bool isEvo = false;
-    int commander = 0;                      // 1: may lead the support heroes
-    Value reinforce;                        // what he gives as a support hero, by hero and attribute
+    int commander = 0; // 1: may lead the support heroes
+    Value reinforce; // what he gives as a support hero, by hero and attribute
     bool isChoose = false;
 
-    std::vector<Ref<EquipObject>> equips;   // that he wears
-    std::array<int, 8> sigilInfo{};         // SigilObject ids by place, 0: none
+    std::vector<Ref<EquipObject>> equips; // that he wears
+    std::array<int, 8> sigilInfo{}; // SigilObject ids by place, 0: none
     Ref<FosterObject> fosters = make<FosterObject>();
     Ref<BloodObject> blood = make<BloodObject>();
     Ref<RolePillObject> pillModel = make<RolePillObject>();
-    Value role_addValue;                    // what his special looks add
+    Value role_addValue; // what his special looks add
 
     // --- His present form.
-    Value heroRow() const;                  // of the hero himself, from which his values come
-    Value curHeroConfig() const;            // of the form to which he has grown
+    Value heroRow() const; // of the hero himself, from which his values come
+    Value curHeroConfig() const; // of the form to which he has grown
     int rare() const { return curHeroConfig()["heroRank"].toInt(); }
     int sort_priority() const { return curHeroConfig()["eatFirst"].toInt(); }
     int skill() const { return curHeroConfig()["initskill"].toInt(); }
@@ -90,14 +90,14 @@ public:
     int changeByLevel(std::string_view attribute, int newLevel);
 
     double getFightScorce() const;
-    bool inTeam() const;                    // fights in the current team, also within a fusion card
+    bool inTeam() const; // fights in the current team, also within a fusion card
     int getBeastValue(std::string_view attribute) const { return beasts()[attribute]; }
     int getgroupBeast() const;
 
     // --- Sigils.
     void equipSigil(int sigil, int pos);
     void removeSigilById(int sigil);
-    void upValueBySigil();                  // after any change of them
+    void upValueBySigil(); // after any change of them
     std::vector<std::string> cardEquipSigilType(std::string_view except = {}) const;
 
     // Puts a hero, with all that belongs to him, into the player's tables.
@@ -113,8 +113,8 @@ private:
     struct Sources;
     using Summons = std::vector<SummonObject::Given>;
     struct Beasts {
-        GrowingGains along;             // of the one that fights along with the team
-        BeastObject::Sealed sealed;     // of the one that is sealed into this hero
+        GrowingGains along; // of the one that fights along with the team
+        BeastObject::Sealed sealed; // of the one that is sealed into this hero
 
         int operator[](std::string_view attribute) const
         {
@@ -138,5 +138,5 @@ private:
     double magic(const Gains& evolution, const Summons& summons) const;
     int mind(const Gains& evolution, const Beasts& beasts) const;
 
-    Value _sigils = Value::object();        // what they add, by attribute
+    Value _sigils = Value::object(); // what they add, by attribute
 };

@@ -25,10 +25,10 @@ int unwornPieces(int equipId)
 const FieldTable& EquipObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
-                                  {MEMBERS(EquipObject, id, equip_id, type, use_flg, role_card_id, level, refine_level,
-                                           refine_count, juexing_level, rare, order, stage, isChoose, jewel_id),
-                                   {property<EquipObject, &EquipObject::isStrong, &EquipObject::setIsStrong>("isStrong"),
-                                    property<EquipObject, &EquipObject::sell_price>("sell_price")}});
+        {MEMBERS(EquipObject, id, equip_id, type, use_flg, role_card_id, level, refine_level, refine_count,
+             juexing_level, rare, order, stage, isChoose, jewel_id),
+            {property<EquipObject, &EquipObject::isStrong, &EquipObject::setIsStrong>("isStrong"),
+                property<EquipObject, &EquipObject::sell_price>("sell_price")}});
     return table;
 }
 

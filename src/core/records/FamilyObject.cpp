@@ -6,7 +6,7 @@
 Value FamilyObject::getManagers() const
 {
     Value managers = Value::list();
-    for (const Value& one : manager.items())    // an object once somebody has left the middle of the list
+    for (const Value& one : manager.items()) // an object once somebody has left the middle of the list
         managers.push(one);
     managers.push(Value(founder).toInt());
     return managers;

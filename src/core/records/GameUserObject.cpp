@@ -11,7 +11,7 @@
 
 namespace {
 
-std::optional<int> minutes;         // until the next point
+std::optional<int> minutes; // until the next point
 
 int timeForAPoint()
 {

@@ -7,8 +7,8 @@
 const FieldTable& ItemObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
-                                  {MEMBERS(ItemObject, id, item_id, num, itemType, rare, order, isChoose),
-                                   {property<ItemObject, &ItemObject::sell_price>("sell_price")}});
+        {MEMBERS(ItemObject, id, item_id, num, itemType, rare, order, isChoose),
+            {property<ItemObject, &ItemObject::sell_price>("sell_price")}});
     return table;
 }
 

@@ -8,12 +8,12 @@ public:
     using BaseObject::BaseObject;
 
     int id = 0;
-    int item_id = 0;            // row of `itemList`
+    int item_id = 0; // row of `itemList`
     int num = 0;
     std::string itemType;
     int rare = 0;
     int order = 0;
-    bool isChoose = false;      // marked in a list that allows several
+    bool isChoose = false; // marked in a list that allows several
 
     int sell_price() const;
 

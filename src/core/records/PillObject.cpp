@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int LastWeakQuality = 6;      // better pills count in larger steps
+constexpr int LastWeakQuality = 6; // better pills count in larger steps
 
 // Pills beyond their quality in each row, and the steps in which they count.
 struct PillSetting {
@@ -46,8 +46,8 @@ std::vector<std::vector<PillModel>> RolePillObject::getPillArray(std::string_vie
         auto& pills = rows.emplace_back();
         for (int colum = 1; colum <= setting.inRow(quality); ++colum)
             pills.push_back({row, colum, std::string(attribute), setting.inRow(quality),
-                             colum <= eaten ? setting.valueOf(quality, colum) : -1, colum == eaten + 1,
-                             setting.valueOf(quality, colum)});
+                colum <= eaten ? setting.valueOf(quality, colum) : -1, colum == eaten + 1,
+                setting.valueOf(quality, colum)});
     }
     return rows;
 }

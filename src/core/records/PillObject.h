@@ -10,16 +10,16 @@ class RolePillObject;
 // One pill of the grid in which a hero eats them: a row for each quality, eaten from left to right.
 // The first of a row gives the most.
 struct PillModel {
-    int row;                    // from 0
-    int colum;                  // from 1
-    std::string type;           // the attribute
-    int maxSumInRow;            // pills in this row
-    int info;                   // what it gives; -1 while it is not eaten
-    bool isCanClick;            // the next one of its row
-    int worth;                  // what it gives once it is eaten
+    int row; // from 0
+    int colum; // from 1
+    std::string type; // the attribute
+    int maxSumInRow; // pills in this row
+    int info; // what it gives; -1 while it is not eaten
+    bool isCanClick; // the next one of its row
+    int worth; // what it gives once it is eaten
 
     int quality() const { return row + 1; }
-    Value pillItem() const;     // the item that it takes; null: there is none
+    Value pillItem() const; // the item that it takes; null: there is none
 };
 
 // The pills that a hero has eaten, for each attribute and row.
@@ -27,7 +27,7 @@ class RolePillObject : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    int id = 0;                 // owned card id
+    int id = 0; // owned card id
     int role_id = 0;
     // How many pills of each quality; new heroes have eaten none.
     Value ninja = none(), body = none(), magic = none(), intel = none(), energy = none();

@@ -7,9 +7,9 @@ class ReinforcementObject : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    std::string type = "normal";        // or "commander"
+    std::string type = "normal"; // or "commander"
     unsigned pos = 1;
-    Value card;                         // CardObject
+    Value card; // CardObject
 
     bool isCommander() const { return type == "commander"; }
 

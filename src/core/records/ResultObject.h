@@ -12,5 +12,5 @@ public:
     std::string content;
 
     FIELDS(ResultObject, BaseObject, coin, mp, gem, exp, levelUP, status, timestamp, goods, population, max_population,
-           content)
+        content)
 };

@@ -21,11 +21,11 @@ Value universalFragment()
 const FieldTable& ScrollObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
-                                  {MEMBERS(ScrollObject, id, lv),
-                                   {property<ScrollObject, &ScrollObject::level>("level"),
-                                    property<ScrollObject, &ScrollObject::skill_id>("skill_id"),
-                                    property<ScrollObject, &ScrollObject::itemConfig>("itemConfig"),
-                                    property<ScrollObject, &ScrollObject::skillConfig>("skillConfig")}});
+        {MEMBERS(ScrollObject, id, lv),
+            {property<ScrollObject, &ScrollObject::level>("level"),
+                property<ScrollObject, &ScrollObject::skill_id>("skill_id"),
+                property<ScrollObject, &ScrollObject::itemConfig>("itemConfig"),
+                property<ScrollObject, &ScrollObject::skillConfig>("skillConfig")}});
     return table;
 }
 

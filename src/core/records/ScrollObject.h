@@ -11,7 +11,7 @@ class ScrollObject : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    int id = 0;                 // row of `scrollList` and of `skillList`
+    int id = 0; // row of `scrollList` and of `skillList`
     Level lv = 0;
 
     int level() const { return lv; }
@@ -28,7 +28,7 @@ public:
     };
     static std::vector<Fragments> getAllGrowPath(const Value& scroll);
     static int getNeedAllPathNum(const Value& scroll);
-    static int getCurAllPathNum(const Value& scroll);       // those at hand, of the ones needed
+    static int getCurAllPathNum(const Value& scroll); // those at hand, of the ones needed
     static int lvUpScrollLack(const Value& scroll);
     static bool canLvupScroll(const Value& scroll);
     static void deductScrollPathById(const Value& scroll);

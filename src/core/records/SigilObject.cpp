@@ -13,7 +13,7 @@ constexpr int HighestLevel = 10;
 
 struct Quality {
     Colour colour;
-    int name;                           // text
+    int name; // text
 };
 
 // From 2 on; all others count as the lowest.
@@ -28,12 +28,23 @@ const Quality& qualityOf(int quality)
 
 struct AttributeName {
     std::string_view attribute;
-    int name;                           // text
+    int name; // text
 };
 constexpr AttributeName attributeNames[] = {
-    {"atk", 17000},       {"skill_atk", 17001}, {"magic_atk", 17005},  {"hp", 17017},          {"mp_recover", 17007},
-    {"def", 17003},       {"skill_def", 17002}, {"magic_def", 17006},  {"crit_value", 17010},  {"avoid_value", 17009},
-    {"hit_value", 17008}, {"sp", 18006},        {"apart", 18007},      {"tenacity", 17101},
+    {"atk", 17000},
+    {"skill_atk", 17001},
+    {"magic_atk", 17005},
+    {"hp", 17017},
+    {"mp_recover", 17007},
+    {"def", 17003},
+    {"skill_def", 17002},
+    {"magic_def", 17006},
+    {"crit_value", 17010},
+    {"avoid_value", 17009},
+    {"hit_value", 17008},
+    {"sp", 18006},
+    {"apart", 18007},
+    {"tenacity", 17101},
 };
 constexpr int UnknownAttribute = 10138;
 
@@ -42,9 +53,9 @@ constexpr int UnknownAttribute = 10138;
 const FieldTable& SigilObject::fieldTable()
 {
     static const FieldTable table(BaseObject::fieldTable(),
-                                  {MEMBERS(SigilObject, exp, id, level, placeid, role_card_id, role_id, sigil_id),
-                                   {property<SigilObject, &SigilObject::quality>("quality"),
-                                    property<SigilObject, &SigilObject::itemConfig>("itemConfig")}});
+        {MEMBERS(SigilObject, exp, id, level, placeid, role_card_id, role_id, sigil_id),
+            {property<SigilObject, &SigilObject::quality>("quality"),
+                property<SigilObject, &SigilObject::itemConfig>("itemConfig")}});
     return table;
 }
 

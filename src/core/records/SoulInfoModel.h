@@ -8,7 +8,7 @@ class SoulInfoModel : public BaseObject {
 public:
     using BaseObject::BaseObject;
 
-    int id = 0;                         // owned card id
+    int id = 0; // owned card id
     Value fire, water, wind, thunder, earth;
 
     FIELDS(SoulInfoModel, BaseObject, id, fire, water, wind, thunder, earth)

@@ -6,12 +6,11 @@
 
 const FieldTable& SummonObject::fieldTable()
 {
-    static const FieldTable table(
-        BaseObject::fieldTable(),
+    static const FieldTable table(BaseObject::fieldTable(),
         {MEMBERS(SummonObject, id, summon_id, exp, level, name, role_skill_id, initskill, isChoose, summon_evo_level,
-                 summon_skill_id, isEvo, summonRank, eatFirst, lock, summon_use_flg, summon_card_id,
-                 summon_break_level, summon_star_level),
-         {property<SummonObject, &SummonObject::sell_price>("sell_price")}});
+             summon_skill_id, isEvo, summonRank, eatFirst, lock, summon_use_flg, summon_card_id, summon_break_level,
+             summon_star_level),
+            {property<SummonObject, &SummonObject::sell_price>("sell_price")}});
     return table;
 }
 
@@ -42,8 +41,8 @@ int SummonObject::sell_price() const
 SummonObject::Given SummonObject::given(const Value& ownedCard) const
 {
     const Value row = DataModel::summonlist[summon_id], card = DataModel::roleCardList[ownedCard]["card_id"];
-    Given given{row["summonInit"][1], row["summonUp"][1], level, {}, {}, row["summonStarChange"][summon_break_level + 1],
-                summon_star_level, row["summonCharacterProp"][card]};
+    Given given{row["summonInit"][1], row["summonUp"][1], level, {}, {},
+        row["summonStarChange"][summon_break_level + 1], summon_star_level, row["summonCharacterProp"][card]};
     given.evolution.addReached(row["summonEvoChange"], summon_evo_level);
     given.breaks.addReached(row["summonBreakChange"], summon_break_level);
     return given;

@@ -10,7 +10,7 @@ void TaskRecordObject::build()
         return;
     type = task["action"].text();
     max_num = task["num"].toUnsigned();
-    if (type == "arena_rank") {         // a rank is better the smaller it is
+    if (type == "arena_rank") { // a rank is better the smaller it is
         if (num <= max_num)
             state = 1;
         return;

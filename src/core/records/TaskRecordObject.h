@@ -8,12 +8,12 @@ public:
     using BaseObject::BaseObject;
 
     int id = 0;
-    std::string type;           // kind of task
+    std::string type; // kind of task
     std::string type_id;
     unsigned num = 0, max_num = 0;
-    int task_id = 0;            // row of `taskList`
-    int state = 0;              // 1: the award can be claimed
-    int show = 0;               // tab of the list
+    int task_id = 0; // row of `taskList`
+    int state = 0; // 1: the award can be claimed
+    int show = 0; // tab of the list
 
     FIELDS(TaskRecordObject, BaseObject, id, type, type_id, num, max_num, task_id, state, show)
 

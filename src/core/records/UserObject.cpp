@@ -12,7 +12,7 @@ namespace {
 constexpr int FirstPlayerNumber = 1000000;
 constexpr int TeamPlaces = 6;
 
-constexpr int BagIsFull = 10046, CardsAreFull = 10047, TeamIsFull = 10048;      // texts
+constexpr int BagIsFull = 10046, CardsAreFull = 10047, TeamIsFull = 10048; // texts
 
 // A limit that grows with the player's level: [base, for each level, maximum].
 double limitAt(const Value& growth, int level, double bought = 0)
@@ -41,15 +41,14 @@ Value vipRow(int level)
 
 const FieldTable& UserObject::fieldTable()
 {
-    static const FieldTable table(
-        BaseObject::fieldTable(),
+    static const FieldTable table(BaseObject::fieldTable(),
         {MEMBERS(UserObject, id, role_id, pid, name, level, exp, max_exp, max_mp, face, guide_flg, epc, mp, timestamp,
-                 mp_recover_time, guide_step, beastId, point, honor, skill_point, bagCount, cardCount),
-         {property<UserObject, &UserObject::gold, &UserObject::setGold>("gold"),
-          property<UserObject, &UserObject::gem, &UserObject::setGem>("gem"),
-          property<UserObject, &UserObject::vip>("vip"),
-          property<UserObject, &UserObject::teamCount>("teamCount"),
-          property<UserObject, &UserObject::zone_id>("zone_id")}});
+             mp_recover_time, guide_step, beastId, point, honor, skill_point, bagCount, cardCount),
+            {property<UserObject, &UserObject::gold, &UserObject::setGold>("gold"),
+                property<UserObject, &UserObject::gem, &UserObject::setGem>("gem"),
+                property<UserObject, &UserObject::vip>("vip"),
+                property<UserObject, &UserObject::teamCount>("teamCount"),
+                property<UserObject, &UserObject::zone_id>("zone_id")}});
     return table;
 }
 

@@ -13,14 +13,14 @@ namespace {
 
 bool comesBefore(const std::string& a, const std::string& b)
 {
-    return std::ranges::lexicographical_compare(a, b, {}, [](unsigned char c) { return std::tolower(c); },
-                                                [](unsigned char c) { return std::tolower(c); });
+    return std::ranges::lexicographical_compare(
+        a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
 }
 
 Rectangle readRectangle(const pugi::xml_node& node, const char* x, const char* y, const char* width, const char* height)
 {
     return {node.attribute(x).as_double(), node.attribute(y).as_double(), node.attribute(width).as_double(),
-            node.attribute(height).as_double()};
+        node.attribute(height).as_double()};
 }
 
 std::string extensionOf(const std::string& path)
@@ -58,9 +58,9 @@ bool AssetStore::canRead(const std::string& path, const std::string& bytes)
         return readPng(bytes).has_value();
     if (isSound(extension)) {
         const bool isFrame = bytes.size() > 1 && bytes[0] == '\xff' && (bytes[1] & 0xe0) == 0xe0;
-        return extension == ".ogg"   ? bytes.starts_with("OggS")
-               : extension == ".wav" ? bytes.starts_with("RIFF")
-                                     : isFrame || bytes.starts_with("ID3");
+        return extension == ".ogg" ? bytes.starts_with("OggS")
+            : extension == ".wav"  ? bytes.starts_with("RIFF")
+                                   : isFrame || bytes.starts_with("ID3");
     }
     // Web pages may be good XML, too.
     pugi::xml_document document;
@@ -86,15 +86,14 @@ void AssetStore::loadQueue(Progress onProgress)
     const auto progress = std::make_shared<Progress>(std::move(onProgress));
     const Weak<AssetStore> self(this);
     for (const File& file : files) {
-        runInBackground([file, factor = _scaleFactor, mayBePacked = DrawingContext::takesAstc()] {
-                            return read(file, factor, mayBePacked);
-                        },
-                        [self, left, total, progress](const std::function<void(AssetStore&)>& put) {
-                            if (const Ref<AssetStore> store = self.get(); store && put)
-                                put(*store);
-                            --*left;
-                            (*progress)(1 - static_cast<double>(*left) / total);
-                        });
+        runInBackground([file, factor = _scaleFactor,
+                            mayBePacked = DrawingContext::takesAstc()] { return read(file, factor, mayBePacked); },
+            [self, left, total, progress](const std::function<void(AssetStore&)>& put) {
+                if (const Ref<AssetStore> store = self.get(); store && put)
+                    put(*store);
+                --*left;
+                (*progress)(1 - static_cast<double>(*left) / total);
+            });
     }
 }
 
@@ -156,8 +155,8 @@ void AssetStore::pair(const std::string& name)
     forget(name, name);
     drop(_atlases, name);
 
-    const Rectangle whole{0, 0, sheet.texture->width() * sheet.texture->scale(),
-                          sheet.texture->height() * sheet.texture->scale()};
+    const Rectangle whole{
+        0, 0, sheet.texture->width() * sheet.texture->scale(), sheet.texture->height() * sheet.texture->scale()};
     for (const pugi::xml_node& part : atlas.children("SubTexture")) {
         const Rectangle region = readRectangle(part, "x", "y", "width", "height");
         const Rectangle frame = readRectangle(part, "frameX", "frameY", "frameWidth", "frameHeight");
@@ -213,9 +212,11 @@ Ref<Texture> AssetStore::texture(std::string_view name) const
 std::vector<Ref<Texture>> AssetStore::textures(std::string_view beginning) const
 {
     std::vector<Ref<Texture>> found;
-    for (auto known = _known.lower_bound(beginning); known != _known.end() && known->first.starts_with(beginning); ++known)
+    for (auto known = _known.lower_bound(beginning); known != _known.end() && known->first.starts_with(beginning);
+         ++known)
         found.push_back(known->second.back().texture);
-    std::ranges::stable_sort(found, comesBefore, [](const Ref<Texture>& texture) -> const std::string& { return texture->name(); });
+    std::ranges::stable_sort(
+        found, comesBefore, [](const Ref<Texture>& texture) -> const std::string& { return texture->name(); });
     return found;
 }
 

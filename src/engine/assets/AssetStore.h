@@ -19,10 +19,10 @@
 class AssetStore : public Object {
 public:
     using Document = std::shared_ptr<const pugi::xml_document>;
-    using Sound = std::shared_ptr<const std::string>;           // compressed, as the file has it
+    using Sound = std::shared_ptr<const std::string>; // compressed, as the file has it
     using Progress = std::function<void(double ratio)>;
 
-    explicit AssetStore(double scaleFactor = 1) : _scaleFactor(scaleFactor) {}
+    explicit AssetStore(double scaleFactor = 1) : _scaleFactor(scaleFactor) { }
 
     // Textures loaded from now on report their pixels divided by this factor as their size.
     double scaleFactor() const { return _scaleFactor; }
@@ -59,15 +59,16 @@ private:
     };
     struct Sheet {
         Ref<Texture> texture;
-        unsigned order = 0;                 // of loading; the latest one wins
-        std::vector<std::string> parts;     // names in an atlas
+        unsigned order = 0; // of loading; the latest one wins
+        std::vector<std::string> parts; // names in an atlas
     };
     struct Known {
         Ref<Texture> texture;
         unsigned order;
-        std::string owner;                  // the sheet from which it comes
+        std::string owner; // the sheet from which it comes
     };
-    template <class T> using Names = std::map<std::string, T, std::less<>>;
+    template <class T>
+    using Names = std::map<std::string, T, std::less<>>;
 
     static std::function<void(AssetStore&)> read(const File& file, double scaleFactor, bool mayBePacked);
 
@@ -81,9 +82,9 @@ private:
     double _scaleFactor;
     unsigned _order = 0;
     std::vector<File> _queue;
-    Names<Sheet> _pictures;                 // without a description
+    Names<Sheet> _pictures; // without a description
     Names<Sheet> _atlases;
-    Names<std::vector<Known>> _known;       // every texture by its own name
+    Names<std::vector<Known>> _known; // every texture by its own name
     Names<Document> _documents;
     Names<Sound> _sounds;
 };

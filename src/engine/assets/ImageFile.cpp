@@ -8,7 +8,7 @@
 namespace {
 
 constexpr unsigned largestSide = 4096;
-constexpr std::size_t bytesOfBlock = 16;        // of any size
+constexpr std::size_t bytesOfBlock = 16; // of any size
 
 }
 
@@ -48,9 +48,9 @@ std::string writePng(const Bitmap& bitmap)
 std::optional<PackedPicture> readAstc(std::string bytes)
 {
     constexpr std::size_t headerSize = 16;
-    constexpr unsigned firstFormat = 0x93b0;    // GL_COMPRESSED_RGBA_ASTC_4x4_KHR; the others follow in this order
-    constexpr std::array<std::pair<unsigned, unsigned>, 14> blockSizes = {
-        {{4, 4}, {5, 4}, {5, 5}, {6, 5}, {6, 6}, {8, 5}, {8, 6}, {8, 8}, {10, 5}, {10, 6}, {10, 8}, {10, 10}, {12, 10}, {12, 12}}};
+    constexpr unsigned firstFormat = 0x93b0; // GL_COMPRESSED_RGBA_ASTC_4x4_KHR; the others follow in this order
+    constexpr std::array<std::pair<unsigned, unsigned>, 14> blockSizes = {{{4, 4}, {5, 4}, {5, 5}, {6, 5}, {6, 6},
+        {8, 5}, {8, 6}, {8, 8}, {10, 5}, {10, 6}, {10, 8}, {10, 10}, {12, 10}, {12, 12}}};
 
     if (bytes.size() < headerSize || !bytes.starts_with("\x13\xab\xa1\x5c"))
         return {};
@@ -61,10 +61,11 @@ std::optional<PackedPicture> readAstc(std::string bytes)
     const auto size = std::ranges::find(blockSizes, block);
     if (size == blockSizes.end() || width == 0 || height == 0 || width > largestSide || height > largestSide)
         return {};
-    const std::size_t blocks = std::size_t((width + block.first - 1) / block.first) * ((height + block.second - 1) / block.second);
+    const std::size_t blocks
+        = std::size_t((width + block.first - 1) / block.first) * ((height + block.second - 1) / block.second);
     bytes.erase(0, headerSize);
     if (bytes.size() != blocks * bytesOfBlock)
         return {};
     return PackedPicture{static_cast<int>(width), static_cast<int>(height),
-                         firstFormat + static_cast<unsigned>(size - blockSizes.begin()), std::move(bytes)};
+        firstFormat + static_cast<unsigned>(size - blockSizes.begin()), std::move(bytes)};
 }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int DeepestNesting = 100;
-constexpr std::size_t MostRepeated = 1 << 20;       // bytes
+constexpr std::size_t MostRepeated = 1 << 20; // bytes
 constexpr double SmallestInteger = -(1 << 28), LargestInteger = (1 << 28) - 1;
 
 enum Marker : std::uint8_t {
@@ -41,7 +41,7 @@ struct Known {
 // Reads on after damage without harm: everything then is null or empty, until the caller looks.
 class Reader {
 public:
-    explicit Reader(std::string_view bytes) : _bytes(bytes) {}
+    explicit Reader(std::string_view bytes) : _bytes(bytes) { }
 
     bool damaged() const { return _damaged; }
     std::size_t used() const { return _place; }
@@ -165,7 +165,7 @@ private:
     // Named members come first. With some, the array reads as an object.
     Value array(std::uint32_t length, int depth)
     {
-        Value made = Value::object();       // in a list a name such as "100000" would make room for all before it
+        Value made = Value::object(); // in a list a name such as "100000" would make room for all before it
         named(made, depth);
         if (made.empty())
             made = Value::list();
@@ -198,9 +198,9 @@ private:
         if (!(head & 1))
             return again(_traits, head >> 1);
         const std::size_t before = size();
-        const bool writesItself = head & 2;     // in a form that only its class knows
+        const bool writesItself = head & 2; // in a form that only its class knows
         const std::uint32_t count = head >> 3;
-        string();                               // the name of the class
+        string(); // the name of the class
         if (writesItself || count > left()) {
             damage();
             return {};
@@ -243,7 +243,7 @@ public:
                 return marker(Null);
             marker(Array);
             packed(static_cast<std::uint32_t>(value.size()) << 1 | 1);
-            string("");         // no named members
+            string(""); // no named members
             for (const Value& item : value.items())
                 this->value(item, depth + 1);
             break;
@@ -252,8 +252,8 @@ public:
             if (tooDeep)
                 return marker(Null);
             marker(AnObject);
-            packed(0b1011);     // no fixed members, all by name
-            string("");         // no class
+            packed(0b1011); // no fixed members, all by name
+            string(""); // no class
             for (const auto& [name, member] : value.entries())
                 if (!name.empty()) {
                     string(name);

@@ -35,7 +35,7 @@ std::string deflate(std::string_view bytes)
     uLongf length = compressBound(bytes.size());
     std::string packed(length, '\0');
     compress2(reinterpret_cast<Bytef*>(packed.data()), &length, reinterpret_cast<const Bytef*>(bytes.data()),
-              bytes.size(), Z_BEST_COMPRESSION);
+        bytes.size(), Z_BEST_COMPRESSION);
     packed.resize(length);
     return packed;
 }

@@ -83,7 +83,7 @@ void write(std::string& json, const Value& value, std::size_t depth)
         return;
     case Value::Kind::Number: {
         const std::string number = value.text();
-        json += number.find_first_of("nN") == std::string::npos ? number : "null";      // nan, inf
+        json += number.find_first_of("nN") == std::string::npos ? number : "null"; // nan, inf
         return;
     }
     case Value::Kind::Text:

@@ -42,10 +42,10 @@ struct NumberText {
     {
         char* end = std::to_chars(digits, digits + sizeof digits, number, std::chars_format::fixed).ptr;
         if (number == 0)
-            end = digits + 1, digits[0] = '0';      // no "-0"
+            end = digits + 1, digits[0] = '0'; // no "-0"
         length = end - digits;
     }
-    explicit NumberText(int number) : length(std::to_chars(digits, digits + sizeof digits, number).ptr - digits) {}
+    explicit NumberText(int number) : length(std::to_chars(digits, digits + sizeof digits, number).ptr - digits) { }
     operator std::string_view() const { return {digits, length}; }
 };
 
@@ -81,7 +81,7 @@ Value::Value(bool truth) : ValueBody(Kind::Truth)
 Value::Value(std::string_view text) : ValueBody(Kind::Text)
 {
     if (text.size() <= InlineText) {
-        text.copy(_raw, text.size());       // also one without a place
+        text.copy(_raw, text.size()); // also one without a place
         _length = static_cast<std::uint8_t>(text.size());
     } else {
         setBody(LongText::make(text));
@@ -246,7 +246,8 @@ double Value::toNumber() const
 bool Value::looksLikeNumber() const
 {
     double number;
-    return _kind == Kind::Number || (_kind == Kind::Text && !trimmed(textView()).empty() && readNumber(textView(), number));
+    return _kind == Kind::Number
+        || (_kind == Kind::Text && !trimmed(textView()).empty() && readNumber(textView(), number));
 }
 
 int Value::toInt() const
@@ -376,7 +377,7 @@ void Value::set(std::string_view key, Value value)
             return;
         }
         if (!empty())
-            return;         // a list has no named members
+            return; // a list has no named members
     }
     Members& mine = members();
     if (Value* member = mine.find(key))
@@ -432,7 +433,9 @@ void Value::clear()
 
 std::size_t Value::size() const
 {
-    return _kind == Kind::List ? body<List*>()->items.size() : _kind == Kind::Object ? body<Members*>()->values.size() : 0;
+    return _kind == Kind::List  ? body<List*>()->items.size()
+        : _kind == Kind::Object ? body<Members*>()->values.size()
+                                : 0;
 }
 
 std::vector<Value> Value::items() const

@@ -21,10 +21,10 @@ struct ValueBody {
     static constexpr std::uint8_t Shared = 255;
 
     ValueBody() = default;
-    explicit ValueBody(Kind kind) : _kind(kind) {}
+    explicit ValueBody(Kind kind) : _kind(kind) { }
 
     alignas(8) char _raw[InlineText] = {};
-    std::uint8_t _length = 0;       // of a short text; Shared: what lies here is a pointer
+    std::uint8_t _length = 0; // of a short text; Shared: what lies here is a pointer
     Kind _kind = Kind::Null;
 };
 
@@ -41,20 +41,22 @@ public:
     using Entry = std::pair<std::string_view, Value>;
 
     Value() = default;
-    Value(std::nullptr_t) {}
+    Value(std::nullptr_t) { }
     Value(bool truth);
-    Value(int number) : Value(static_cast<double>(number)) {}
-    Value(unsigned number) : Value(static_cast<double>(number)) {}
-    Value(long number) : Value(static_cast<double>(number)) {}
-    Value(long long number) : Value(static_cast<double>(number)) {}
-    Value(std::size_t number) : Value(static_cast<double>(number)) {}
+    Value(int number) : Value(static_cast<double>(number)) { }
+    Value(unsigned number) : Value(static_cast<double>(number)) { }
+    Value(long number) : Value(static_cast<double>(number)) { }
+    Value(long long number) : Value(static_cast<double>(number)) { }
+    Value(std::size_t number) : Value(static_cast<double>(number)) { }
     Value(double number) : ValueBody(Kind::Number) { setBody(number); }
-    Value(const char* text) : Value(std::string_view(text)) {}
-    Value(const std::string& text) : Value(std::string_view(text)) {}
+    Value(const char* text) : Value(std::string_view(text)) { }
+    Value(const std::string& text) : Value(std::string_view(text)) { }
     Value(std::string_view text);
     Value(const Ref<Record>& record);
     template <class T, class = std::enable_if_t<std::is_base_of_v<Record, T>>>
-    Value(const Ref<T>& record) : Value(Ref<Record>(record)) {}
+    Value(const Ref<T>& record) : Value(Ref<Record>(record))
+    {
+    }
 
     static Value list(std::initializer_list<Value> items = {});
     static Value object(std::initializer_list<Entry> entries = {});
@@ -127,20 +129,25 @@ public:
     template <class Visit>
     void each(Visit visit) const
     {
-        walk([](void* context, std::string_view key, const Value& value) { (*static_cast<Visit*>(context))(key, value); },
-             &visit);
+        walk([](void* context, std::string_view key,
+                 const Value& value) { (*static_cast<Visit*>(context))(key, value); },
+            &visit);
     }
 
     // Stable copies of what is there now, so that a loop may change the value it walks over.
-    std::vector<Value> items() const;           // the values of a list or an object, in order
+    std::vector<Value> items() const; // the values of a list or an object, in order
     std::vector<std::string> keys() const;
     std::vector<std::pair<std::string, Value>> entries() const;
 
-    Value copy() const;                         // a new list or object with the same content, one level deep
+    Value copy() const; // a new list or object with the same content, one level deep
     Value deepCopy() const;
 
     Ref<Record> record() const;
-    template <class T> Ref<T> as() const { return Ref<T>(dynamic_cast<T*>(record().get())); }
+    template <class T>
+    Ref<T> as() const
+    {
+        return Ref<T>(dynamic_cast<T*>(record().get()));
+    }
 
 private:
     friend class ValueBuilder;
@@ -152,20 +159,27 @@ private:
 
     bool isShared() const { return _length == Shared; }
     void walk(void (*visit)(void* context, std::string_view key, const Value& value), void* context) const;
-    template <class T> T body() const
+    template <class T>
+    T body() const
     {
         T body;
         std::memcpy(&body, _raw, sizeof body);
         return body;
     }
-    template <class T> void setBody(T body) { std::memcpy(_raw, &body, sizeof body); }
-    template <class T> static Value sharing(T* body, Kind kind);
+    template <class T>
+    void setBody(T body)
+    {
+        std::memcpy(_raw, &body, sizeof body);
+    }
+    template <class T>
+    static Value sharing(T* body, Kind kind);
     std::string_view textView() const;
     List& listBody();
     Members& members();
     void keep() const;
     void drop();
-    template <class T> static void end(T* body);
+    template <class T>
+    static void end(T* body);
 };
 
 // Whether a list, or an object, has an item that is the same as this one, loosely.
@@ -191,22 +205,22 @@ public:
 
 private:
     struct Open {
-        Value::Names* expected = nullptr;       // those of the last object at this depth, while they fit
-        std::size_t met = 0;                    // of the expected ones
+        Value::Names* expected = nullptr; // those of the last object at this depth, while they fit
+        std::size_t met = 0; // of the expected ones
     };
 
     void giveUpExpected(Open& open);
 
-    std::vector<Value> _waiting;                // items and members whose list or object has not ended
-    std::vector<Value> _keys;                   // likewise, of objects with keys of their own
+    std::vector<Value> _waiting; // items and members whose list or object has not ended
+    std::vector<Value> _keys; // likewise, of objects with keys of their own
     std::vector<Open> _open;
-    std::vector<Value::Names*> _lastNames;      // by depth
+    std::vector<Value::Names*> _lastNames; // by depth
 };
 
 // A record that lists can show beside plain rows: `row["card_id"]` reads its field.
 class Record : public Object {
 public:
     virtual Value field(std::string_view name) const = 0;
-    virtual bool setField(std::string_view name, const Value& value) = 0;   // false: no such field
+    virtual bool setField(std::string_view name, const Value& value) = 0; // false: no such field
     virtual std::vector<std::string> fieldNames() const = 0;
 };

@@ -40,8 +40,8 @@ public:
     {
         if (!isShort())
             return name.textView() == _text;
-        return part<std::uint64_t>(&name) == _words[0] &&
-               part<std::uint64_t>(reinterpret_cast<const char*>(&name) + 8) == _words[1];
+        return part<std::uint64_t>(&name) == _words[0]
+            && part<std::uint64_t>(reinterpret_cast<const char*>(&name) + 8) == _words[1];
     }
     std::size_t hash() const
     {
@@ -79,19 +79,19 @@ private:
 
 // The keys of an object in their order. Large ones get a hash index at the first search.
 struct Value::Names {
-    static constexpr std::size_t IndexFrom = 8;     // names from which on a hash index pays
+    static constexpr std::size_t IndexFrom = 8; // names from which on a hash index pays
     static constexpr std::size_t Nowhere = -1;
 
     int references = 1;
     std::vector<Value> all;
-    std::vector<std::uint32_t> index;       // of places plus one, open addressing; empty: none yet
+    std::vector<std::uint32_t> index; // of places plus one, open addressing; empty: none yet
 
-    explicit Names(std::vector<Value> names = {}) : all(std::move(names)) {}
+    explicit Names(std::vector<Value> names = {}) : all(std::move(names)) { }
 
     std::size_t find(const Key& wanted)
     {
         if (all.size() < IndexFrom) {
-            for (std::size_t i = all.size(); i-- > 0;)      // of keys given twice the last one counts
+            for (std::size_t i = all.size(); i-- > 0;) // of keys given twice the last one counts
                 if (wanted.is(all[i]))
                     return i;
             return Nowhere;
@@ -148,7 +148,9 @@ struct Value::Members {
     Names* names;
     std::vector<Value> values;
 
-    explicit Members(Names* names = new Names, std::vector<Value> values = {}) : names(names), values(std::move(values)) {}
+    explicit Members(Names* names = new Names, std::vector<Value> values = {}) : names(names), values(std::move(values))
+    {
+    }
     ~Members() { names->letGo(); }
 
     std::string_view key(std::size_t place) const { return names->all[place].textView(); }

@@ -16,12 +16,12 @@ void Container::addChildAt(Ref<DisplayObject> child, int index)
     if (child->_parent && child->_parent != this) {
         const Ref<Container> alive(this);
         child->removeFromParent();
-        if (!child->_parent)        // else a handler has put it elsewhere
+        if (!child->_parent) // else a handler has put it elsewhere
             addChildAt(std::move(child), index);
         return;
     }
 
-    const bool arrives = !child->_parent;       // else it only changes its place in the order
+    const bool arrives = !child->_parent; // else it only changes its place in the order
     if (!arrives)
         _children.erase(_children.begin() + indexOf(child.get()));
     _children.insert(_children.begin() + std::clamp(index, 0, childCount()), child);
@@ -104,7 +104,7 @@ DisplayObject* Container::hitTest(Point local)
     for (int i = childCount() - 1; i >= 0; --i) {
         DisplayObject& child = *_children[i];
         const Matrix place = child.matrix();
-        if (place.determinant() == 0)       // shrunk to nothing
+        if (place.determinant() == 0) // shrunk to nothing
             continue;
         if (DisplayObject* hit = child.hitTest(place.inverse().map(local)))
             return hit;

@@ -10,16 +10,16 @@
 class Container : public DisplayObject {
 public:
     void addChild(Ref<DisplayObject> child);
-    void addChildAt(Ref<DisplayObject> child, int index);       // the index is kept within the range
-    Ref<DisplayObject> removeChild(DisplayObject* child);       // not disposed; nothing when it is not here
+    void addChildAt(Ref<DisplayObject> child, int index); // the index is kept within the range
+    Ref<DisplayObject> removeChild(DisplayObject* child); // not disposed; nothing when it is not here
     Ref<DisplayObject> removeChildAt(int index);
     // Removes and disposes the children from `first` on; an index beyond the last one does nothing.
     void disposeChildren(int first = 0);
     void removeChildren(int first = 0);
 
     int childCount() const { return static_cast<int>(_children.size()); }
-    DisplayObject* childAt(int index) const;                    // null outside the range
-    int indexOf(const DisplayObject* child) const;              // -1 when it is not here
+    DisplayObject* childAt(int index) const; // null outside the range
+    int indexOf(const DisplayObject* child) const; // -1 when it is not here
     bool holds(const DisplayObject* child) const { return indexOf(child) >= 0; }
 
     // Cuts what is drawn, and what can be touched, to a rectangle in own coordinates.
@@ -31,7 +31,7 @@ public:
     void draw(Painter& painter, const Matrix& matrix, double alpha) override;
 
 protected:
-    void disposing() override;      // disposes the children too
+    void disposing() override; // disposes the children too
 
 private:
     void gather(std::vector<Ref<DisplayObject>>& family) override;

@@ -133,7 +133,7 @@ void DisplayObject::beforeDisposing()
 
 void DisplayObject::disposing()
 {
-    removeFromParent();     // a handler may have put it back
+    removeFromParent(); // a handler may have put it back
     const auto ended = std::exchange(_touchHandlers, {});
     EventDispatcher::disposing();
 }

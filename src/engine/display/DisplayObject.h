@@ -16,7 +16,7 @@ class Screen;
 namespace DisplayEvent {
 inline constexpr std::string_view AddedToStage = "addedToStage";
 inline constexpr std::string_view RemovedFromStage = "removedFromStage";
-inline constexpr std::string_view EnterFrame = "enterFrame";     // each step of 1/60 s, on the stage only
+inline constexpr std::string_view EnterFrame = "enterFrame"; // each step of 1/60 s, on the stage only
 inline constexpr std::string_view Complete = "complete";
 }
 
@@ -38,7 +38,7 @@ public:
     double pivotY() const { return _pivotY; }
     double scaleX() const { return _scaleX; }
     double scaleY() const { return _scaleY; }
-    double rotation() const { return _rotation; }       // radians, within a half turn
+    double rotation() const { return _rotation; } // radians, within a half turn
     double alpha() const { return _alpha; }
     bool visible() const { return _visible; }
     bool touchable() const { return _touchable; }
@@ -70,15 +70,15 @@ public:
     virtual Rectangle bounds() const = 0;
     Rectangle boundsInParent() const { return matrix().mapBounds(bounds()); }
 
-    Matrix matrix() const;                  // from own coordinates to the parent's
+    Matrix matrix() const; // from own coordinates to the parent's
     Matrix matrixToStage() const;
     Point toLocal(Point stagePosition) const;
     Point toStage(Point localPosition) const;
 
     Container* parent() const { return _parent; }
-    Screen* screen() const;                 // null while the object is on no stage
+    Screen* screen() const; // null while the object is on no stage
     bool onStage() const { return screen() != nullptr; }
-    bool isWithin(const DisplayObject& ancestor) const;     // also true for the object itself
+    bool isWithin(const DisplayObject& ancestor) const; // also true for the object itself
     void removeFromParent();
 
     // The topmost object under a point of its own coordinates that takes touches.
@@ -97,7 +97,7 @@ public:
     virtual std::vector<Shown> shown() const { return {}; }
 
 protected:
-    virtual void touched(const Touch& touch);   // the default tells the handlers of onTouch
+    virtual void touched(const Touch& touch); // the default tells the handlers of onTouch
     void listenerAdded(std::string_view type) override;
     void beforeDisposing() override;
     void disposing() override;
@@ -113,8 +113,8 @@ private:
 
     double _x = 0, _y = 0, _pivotX = 0, _pivotY = 0, _scaleX = 1, _scaleY = 1, _rotation = 0, _alpha = 1;
     bool _visible = true, _touchable = true;
-    bool _toldOnStage = false;      // what the last event of the stage said
-    bool _hearsFrames = false;      // stands in the list of those that each step asks
+    bool _toldOnStage = false; // what the last event of the stage said
+    bool _hearsFrames = false; // stands in the list of those that each step asks
     Container* _parent = nullptr;
     std::string _name;
     std::vector<std::shared_ptr<TouchHandler>> _touchHandlers;

@@ -30,7 +30,7 @@ DrawingContext::DrawingContext(const std::string& title, int width, int height, 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+        SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     makeContext();
 }
 
@@ -55,7 +55,8 @@ void DrawingContext::makeContext()
     ++contexts;
     current = this;
     const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
-    hasAstc = extensions && std::string_view(extensions).find("GL_KHR_texture_compression_astc_ldr") != std::string_view::npos;
+    hasAstc = extensions
+        && std::string_view(extensions).find("GL_KHR_texture_compression_astc_ldr") != std::string_view::npos;
 }
 
 bool DrawingContext::exists()
@@ -101,8 +102,8 @@ Bitmap DrawingContext::picture() const
     glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, picture.rgba.data());
     // OpenGL counts rows from below. The window has no transparent places.
     for (int y = 0; y < picture.height / 2; ++y)
-        std::swap_ranges(&picture.rgba[y * row], &picture.rgba[y * row] + row,
-                         &picture.rgba[(picture.height - 1 - y) * row]);
+        std::swap_ranges(
+            &picture.rgba[y * row], &picture.rgba[y * row] + row, &picture.rgba[(picture.height - 1 - y) * row]);
     for (std::size_t alpha = 3; alpha < picture.rgba.size(); alpha += 4)
         picture.rgba[alpha] = 255;
     return picture;

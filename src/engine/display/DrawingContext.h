@@ -19,11 +19,11 @@ public:
     // Why the last context could not be made; "" when it stands.
     const std::string& error() const { return _error; }
 
-    int width() const;          // in pixels
+    int width() const; // in pixels
     int height() const;
     SDL_Window* window() const { return _window; }
-    void swap();                // shows what was drawn
-    Bitmap picture() const;     // what was drawn since the last swap
+    void swap(); // shows what was drawn
+    Bitmap picture() const; // what was drawn since the last swap
 
     // Phones take the context away while the application sleeps. Everything that was uploaded goes
     // up again when it is next drawn.

@@ -9,11 +9,11 @@
 
 namespace {
 
-constexpr std::size_t QuadsOfIndexes = 65536 / 4;       // all that indexes of 16 bits reach
+constexpr std::size_t QuadsOfIndexes = 65536 / 4; // all that indexes of 16 bits reach
 constexpr std::size_t IndexesOfQuad = 6;
 
-constexpr float UnseenWay = 0.5;                        // pixels
-constexpr int LongestWait = 6;                          // frames
+constexpr float UnseenWay = 0.5; // pixels
+constexpr int LongestWait = 6; // frames
 
 enum Attribute : unsigned { Position, TexturePoint, Tint };
 
@@ -55,15 +55,13 @@ void drawPicture(Painter& painter, const Texture* texture, const Rectangle& plac
     for (const Point corner : {Point{0, 0}, Point{1, 0}, Point{0, 1}, Point{1, 1}}) {
         const Point to = matrix.map({place.x + corner.x * place.width, place.y + corner.y * place.height});
         *vertex++ = {static_cast<float>(to.x), static_cast<float>(to.y), static_cast<float>(corner.x),
-                     static_cast<float>(corner.y), colour};
+            static_cast<float>(corner.y), colour};
     }
 }
 
 std::uint32_t premultiplied(Colour colour, double alpha)
 {
-    const auto channel = [&](int shift) {
-        return static_cast<std::uint32_t>(((colour >> shift) & 255) * alpha + 0.5);
-    };
+    const auto channel = [&](int shift) { return static_cast<std::uint32_t>(((colour >> shift) & 255) * alpha + 0.5); };
     return channel(16) | channel(8) << 8 | channel(0) << 16 | static_cast<std::uint32_t>(255 * alpha + 0.5) << 24;
 }
 
@@ -178,9 +176,9 @@ void GlPainter::pushClip(const Rectangle& stage)
 {
     const Box& outer = _clips.back();
     _clips.push_back({std::max(outer.left, static_cast<int>(std::lround(stage.x))),
-                      std::max(outer.top, static_cast<int>(std::lround(stage.y))),
-                      std::min(outer.right, static_cast<int>(std::lround(stage.right()))),
-                      std::min(outer.bottom, static_cast<int>(std::lround(stage.bottom())))});
+        std::max(outer.top, static_cast<int>(std::lround(stage.y))),
+        std::min(outer.right, static_cast<int>(std::lround(stage.right()))),
+        std::min(outer.bottom, static_cast<int>(std::lround(stage.bottom())))});
 }
 
 void GlPainter::popClip()
@@ -231,8 +229,8 @@ bool GlPainter::isWithin(const Vertex* corners, const Box& clip)
     const auto most = [&](float Vertex::*side) {
         return std::max(std::max(corners[0].*side, corners[1].*side), std::max(corners[2].*side, corners[3].*side));
     };
-    return least(&Vertex::x) < clip.right && most(&Vertex::x) > clip.left && least(&Vertex::y) < clip.bottom &&
-        most(&Vertex::y) > clip.top;
+    return least(&Vertex::x) < clip.right && most(&Vertex::x) > clip.left && least(&Vertex::y) < clip.bottom
+        && most(&Vertex::y) > clip.top;
 }
 
 // The chip may still read what was sent before, so the corners get new room each time. (Writing over a
@@ -246,7 +244,8 @@ void GlPainter::sendCorners()
 void GlPainter::cutTo(const Box& clip)
 {
     // OpenGL counts from below, and takes no negative sizes.
-    glScissor(clip.left, _frame.height - clip.bottom, std::max(0, clip.right - clip.left), std::max(0, clip.bottom - clip.top));
+    glScissor(clip.left, _frame.height - clip.bottom, std::max(0, clip.right - clip.left),
+        std::max(0, clip.bottom - clip.top));
 }
 
 void GlPainter::draw(const Run& run)
@@ -262,7 +261,7 @@ void GlPainter::draw(const Run& run)
             pointTo(quad / QuadsOfIndexes);
         const std::size_t inBlock = quad % QuadsOfIndexes, count = std::min(end - quad, QuadsOfIndexes - inBlock);
         glDrawElements(GL_TRIANGLES, static_cast<int>(count * IndexesOfQuad), GL_UNSIGNED_SHORT,
-                       reinterpret_cast<const void*>(inBlock * IndexesOfQuad * sizeof(std::uint16_t)));
+            reinterpret_cast<const void*>(inBlock * IndexesOfQuad * sizeof(std::uint16_t)));
         quad += count;
     }
 }

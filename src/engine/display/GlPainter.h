@@ -13,12 +13,12 @@ public:
     GlPainter();
 
     void begin(int width, int height, Colour background);
-    bool end();                         // false: nothing differs from what the screen shows already
-    void drawAgain() { _isShown = false; }      // whatever it is; the screen has lost its picture
-    int drawCalls() const { return _drawCalls; }        // of the last frame that was drawn
+    bool end(); // false: nothing differs from what the screen shows already
+    void drawAgain() { _isShown = false; } // whatever it is; the screen has lost its picture
+    int drawCalls() const { return _drawCalls; } // of the last frame that was drawn
 
-    Vertex* quads(const Texture* texture, std::size_t count, BlendFactors blend = {},
-        ShaderProgram* program = nullptr) override;
+    Vertex* quads(
+        const Texture* texture, std::size_t count, BlendFactors blend = {}, ShaderProgram* program = nullptr) override;
     void pushClip(const Rectangle& stage) override;
     void popClip() override;
 
@@ -32,7 +32,7 @@ private:
         unsigned sheet;
         BlendFactors blend;
         Box clip;
-        std::size_t first, count;       // in quads
+        std::size_t first, count; // in quads
 
         bool isLike(const Run& other) const
         {
@@ -44,12 +44,12 @@ private:
     struct Frame {
         int width = 0, height = 0;
         Colour background = 0;
-        unsigned uploads = 0;           // a picture may have taken the number of a former one
+        unsigned uploads = 0; // a picture may have taken the number of a former one
         std::vector<Run> runs;
-        std::vector<Vertex> corners;    // grows to the largest frame and stays
-        std::size_t used = 0;           // of the corners
+        std::vector<Vertex> corners; // grows to the largest frame and stays
+        std::size_t used = 0; // of the corners
 
-        bool looksLike(const Frame& other, float unseen) const;     // but for so many pixels
+        bool looksLike(const Frame& other, float unseen) const; // but for so many pixels
     };
 
     void makeBuffers();
@@ -67,13 +67,13 @@ private:
     ShaderProgram* _programInUse = nullptr;
     int _generation = 0;
     unsigned _indexBuffer = 0, _vertexBuffer = 0;
-    std::size_t _block = 0;             // of quads, to which the indexes point now
-    Ref<Texture> _plain;                // one white pixel, for quads without a texture
+    std::size_t _block = 0; // of quads, to which the indexes point now
+    Ref<Texture> _plain; // one white pixel, for quads without a texture
 
     float _projection[16] = {};
     std::vector<Box> _clips;
-    Frame _frame, _shown;               // the one that is gathered, and the last one drawn
-    bool _isShown = false;              // the screen still shows `_shown`
-    int _framesShown = 0;               // for so many frames
+    Frame _frame, _shown; // the one that is gathered, and the last one drawn
+    bool _isShown = false; // the screen still shows `_shown`
+    int _framesShown = 0; // for so many frames
     int _drawCalls = 0;
 };

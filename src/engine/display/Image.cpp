@@ -9,11 +9,11 @@ constexpr std::array<Point, 4> WholePicture = {{{0, 0}, {1, 0}, {0, 1}, {1, 1}}}
 Point between(const std::array<Point, 4>& corners, double across, double down)
 {
     const auto mix = [&](double topLeft, double topRight, double bottomLeft, double bottomRight) {
-        return (topLeft * (1 - across) + topRight * across) * (1 - down) +
-               (bottomLeft * (1 - across) + bottomRight * across) * down;
+        return (topLeft * (1 - across) + topRight * across) * (1 - down)
+            + (bottomLeft * (1 - across) + bottomRight * across) * down;
     };
     return {mix(corners[0].x, corners[1].x, corners[2].x, corners[3].x),
-            mix(corners[0].y, corners[1].y, corners[2].y, corners[3].y)};
+        mix(corners[0].y, corners[1].y, corners[2].y, corners[3].y)};
 }
 
 // How far `value` lies on the way from `from` to `to`, kept within it.
@@ -92,8 +92,10 @@ std::optional<Image::VisiblePart> Image::findVisiblePart() const
     const Rectangle& filled = _texture->filled();
     const double width = _texture->width(), height = _texture->height();
     const Point first = _points[TopLeft], last = _points[BottomRight];
-    const double left = wayTo(filled.x / width, first.x, last.x), right = wayTo(filled.right() / width, first.x, last.x);
-    const double top = wayTo(filled.y / height, first.y, last.y), bottom = wayTo(filled.bottom() / height, first.y, last.y);
+    const double left = wayTo(filled.x / width, first.x, last.x),
+                 right = wayTo(filled.right() / width, first.x, last.x);
+    const double top = wayTo(filled.y / height, first.y, last.y),
+                 bottom = wayTo(filled.bottom() / height, first.y, last.y);
     if (left == right || top == bottom)
         return {};
 
@@ -105,8 +107,8 @@ std::optional<Image::VisiblePart> Image::findVisiblePart() const
         const Point place = between(_corners, across, down), shown = between(_points, across, down);
         const double u = sheet.x + (shown.x * width - filled.x) / filled.width * sheet.width;
         const double v = sheet.y + (shown.y * height - filled.y) / filled.height * sheet.height;
-        part[corner] = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(u),
-                        static_cast<float>(v)};
+        part[corner]
+            = {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(u), static_cast<float>(v)};
     }
     return part;
 }

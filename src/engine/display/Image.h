@@ -18,14 +18,14 @@ public:
     explicit Image(Ref<Texture> texture);
 
     const Ref<Texture>& texture() const { return _texture; }
-    virtual void setTexture(Ref<Texture> texture);  // keeps size, place and corners
+    virtual void setTexture(Ref<Texture> texture); // keeps size, place and corners
 
     Colour tint() const { return _tint; }
     void setTint(Colour tint) { _tint = tint; }
 
-    void setCorner(Corner corner, Point place);             // in own coordinates
-    void setTexturePoint(Corner corner, Point point);       // from 0 to 1, of the whole picture
-    void resetCorners();                                    // the natural ones of the present texture
+    void setCorner(Corner corner, Point place); // in own coordinates
+    void setTexturePoint(Corner corner, Point point); // from 0 to 1, of the whole picture
+    void resetCorners(); // the natural ones of the present texture
 
     Rectangle bounds() const override;
     void draw(Painter& painter, const Matrix& matrix, double alpha) override;
@@ -40,7 +40,7 @@ public:
     const VisiblePart* visiblePart() const;
 
 protected:
-    void takeSizeOf(const Texture& texture);        // leaves moved corners where they are
+    void takeSizeOf(const Texture& texture); // leaves moved corners where they are
 
 private:
     std::optional<VisiblePart> findVisiblePart() const;
@@ -50,6 +50,6 @@ private:
     double _width = 0, _height = 0;
     std::array<Point, 4> _corners, _points;
     bool _cornersMoved = false;
-    mutable std::optional<VisiblePart> _visiblePart;       // kept from one frame to the next
+    mutable std::optional<VisiblePart> _visiblePart; // kept from one frame to the next
     mutable bool _hasChanged = true;
 };

@@ -1,7 +1,8 @@
 #include "engine/display/MovieClip.h"
 
-MovieClip::MovieClip(std::vector<Ref<Texture>> frames, double framesPerSecond) :
-    Image(frames.empty() ? nullptr : frames.front()), _frames(std::move(frames)), _rate(std::max(1.0, framesPerSecond))
+MovieClip::MovieClip(std::vector<Ref<Texture>> frames, double framesPerSecond)
+    : Image(frames.empty() ? nullptr : frames.front()), _frames(std::move(frames)),
+      _rate(std::max(1.0, framesPerSecond))
 {
 }
 

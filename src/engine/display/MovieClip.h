@@ -16,7 +16,7 @@ public:
 
     void play() { _playing = true; }
     void pause() { _playing = false; }
-    void stop();                        // back to the first frame
+    void stop(); // back to the first frame
     bool isPlaying() const { return _playing; }
     bool loops() const { return _loops; }
     void setLoop(bool loops) { _loops = loops; }
@@ -28,7 +28,7 @@ private:
 
     std::vector<Ref<Texture>> _frames;
     double _rate;
-    double _time = 0;                   // spent on the current frame
+    double _time = 0; // spent on the current frame
     int _frame = 0;
     bool _playing = true, _loops = true;
 };

@@ -21,8 +21,8 @@ std::uint32_t faded(std::uint32_t premultipliedColour, double alpha);
 
 // Factors as a particle definition names them (values of OpenGL), for premultiplied colours.
 struct BlendFactors {
-    unsigned source = 1;                // GL_ONE
-    unsigned destination = 0x0303;      // GL_ONE_MINUS_SRC_ALPHA
+    unsigned source = 1; // GL_ONE
+    unsigned destination = 0x0303; // GL_ONE_MINUS_SRC_ALPHA
     friend bool operator==(const BlendFactors&, const BlendFactors&) = default;
 };
 
@@ -39,7 +39,8 @@ public:
     // takes the corners as the attributes "position texturePoint tint", and the way from stage pixels
     // to clip space as the uniform "projection". It lives as long as the painter.
     virtual Vertex* quads(
-        const Texture* texture, std::size_t count, BlendFactors blend = {}, ShaderProgram* program = nullptr) = 0;
+        const Texture* texture, std::size_t count, BlendFactors blend = {}, ShaderProgram* program = nullptr)
+        = 0;
 
     // Cuts what follows to a rectangle in stage pixels, within the clips that are set already.
     virtual void pushClip(const Rectangle& stage) = 0;

@@ -6,7 +6,7 @@
 // lies beneath.
 class Quad : public DisplayObject {
 public:
-    Quad(double width, double height, Colour colour = White) : _width(width), _height(height), _colour(colour) {}
+    Quad(double width, double height, Colour colour = White) : _width(width), _height(height), _colour(colour) { }
 
     Colour colour() const { return _colour; }
     void setColour(Colour colour) { _colour = colour; }

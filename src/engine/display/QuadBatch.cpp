@@ -8,7 +8,7 @@ namespace {
 Vertex vertexAt(Point place, Point onSheet, std::uint32_t colour)
 {
     return {static_cast<float>(place.x), static_cast<float>(place.y), static_cast<float>(onSheet.x),
-            static_cast<float>(onSheet.y), colour};
+        static_cast<float>(onSheet.y), colour};
 }
 
 } // namespace
@@ -46,9 +46,9 @@ void QuadBatch::add(const Quad& quad)
     const Rectangle area = quad.bounds();
     const Matrix matrix = quad.matrix();
     addQuad(nullptr,
-            {matrix.map({0, 0}), matrix.map({area.width, 0}), matrix.map({0, area.height}),
-             matrix.map({area.width, area.height})},
-            {}, quad.colour(), quad.alpha());
+        {matrix.map({0, 0}), matrix.map({area.width, 0}), matrix.map({0, area.height}),
+            matrix.map({area.width, area.height})},
+        {}, quad.colour(), quad.alpha());
 }
 
 void QuadBatch::add(const QuadBatch& batch)
@@ -59,7 +59,8 @@ void QuadBatch::add(const QuadBatch& batch)
     const double alpha = batch.alpha();
     cover(batch.boundsInParent());
     for (const Vertex& corner : batch._corners)
-        _corners.push_back(vertexAt(matrix.map({corner.x, corner.y}), {corner.u, corner.v}, faded(corner.colour, alpha)));
+        _corners.push_back(
+            vertexAt(matrix.map({corner.x, corner.y}), {corner.u, corner.v}, faded(corner.colour, alpha)));
     for (const Run& run : batch._runs)
         join(run.texture, run.count);
     for (const auto& [name, isText, area] : batch._shown)
@@ -77,7 +78,7 @@ void QuadBatch::add(const DisplayObject& object)
 }
 
 void QuadBatch::addQuad(const Ref<Texture>& texture, const std::array<Point, 4>& corners,
-                        const std::array<Point, 4>& onSheet, Colour colour, double alpha)
+    const std::array<Point, 4>& onSheet, Colour colour, double alpha)
 {
     const auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     const auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});

@@ -15,17 +15,17 @@ public:
     void add(const Image& image);
     void add(const Quad& quad);
     void add(const QuadBatch& batch);
-    void add(const DisplayObject& object);      // one of these, else nothing
+    void add(const DisplayObject& object); // one of these, else nothing
     // Corners in own coordinates with the points of the texture's sheet. A quad without an extent,
     // for a blank in a text, counts like any other.
     void addQuad(const Ref<Texture>& texture, const std::array<Point, 4>& corners, const std::array<Point, 4>& onSheet,
-                 Colour colour = White, double alpha = 1);
+        Colour colour = White, double alpha = 1);
     // Names a text that its glyphs have drawn, for shown().
     void label(std::string text, const Rectangle& area) { _shown.push_back({std::move(text), true, area}); }
     void reset();
 
     int quadCount() const { return static_cast<int>(_corners.size() / 4); }
-    void setQuadColour(int quad, Colour colour);        // nothing happens when it is not there
+    void setQuadColour(int quad, Colour colour); // nothing happens when it is not there
 
     Rectangle bounds() const override { return _bounds; }
     void draw(Painter& painter, const Matrix& matrix, double alpha) override;
@@ -45,5 +45,5 @@ private:
     std::vector<Run> _runs;
     std::vector<Shown> _shown;
     Rectangle _bounds;
-    bool _isCovered = false;        // something has been added since the last reset
+    bool _isCovered = false; // something has been added since the last reset
 };

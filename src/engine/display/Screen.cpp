@@ -32,7 +32,7 @@ struct Screen::Finger {
 
     Touch touch;
     Weak<DisplayObject> target;
-    std::vector<Link> chain;        // the target, then each of its ancestors
+    std::vector<Link> chain; // the target, then each of its ancestors
     Part part;
 
     void move(TouchPhase phase, Point position, double time)
@@ -62,7 +62,7 @@ struct Screen::Finger {
     void tellAll()
     {
         const auto held = receivers();
-        const Touch told = touch;       // a handler may end this touch meanwhile
+        const Touch told = touch; // a handler may end this touch meanwhile
         for (Link& link : chain) {
             if (const Ref<DisplayObject> receiver = link.object.get()) {
                 link.began = true;
@@ -88,7 +88,7 @@ struct Screen::Finger {
     }
 };
 
-Screen::Screen(int width, int height) : _width(width), _height(height) {}
+Screen::Screen(int width, int height) : _width(width), _height(height) { }
 
 void Screen::resize(int width, int height)
 {
@@ -100,7 +100,7 @@ void Screen::resize(int width, int height)
 void Screen::fingerDown(int finger, Point position, double time)
 {
     const Ref<Screen> alive(this);
-    liftFinger(finger, TouchPhase::Cancelled, position, time);      // its end was lost on the way
+    liftFinger(finger, TouchPhase::Cancelled, position, time); // its end was lost on the way
     if (isRestOfDoubleTap(position))
         return;
 
@@ -213,7 +213,7 @@ void Screen::step()
 {
     const Ref<Screen> alive(this);
     auto& listeners = frameListeners();
-    const std::size_t count = listeners.size();     // who begins to listen now hears the next step
+    const std::size_t count = listeners.size(); // who begins to listen now hears the next step
     for (std::size_t i = 0; i < count; ++i) {
         const Ref<DisplayObject> object = listeners[i].get();
         if (object && object->screen() == this)

@@ -26,9 +26,9 @@ unsigned compile(unsigned kind, const std::string& text)
 
 } // namespace
 
-ShaderProgram::ShaderProgram(std::string vertexShader, std::string fragmentShader, std::string attributes) :
-    _vertexShader(std::move(vertexShader)), _fragmentShader(std::move(fragmentShader)),
-    _attributes(std::move(attributes))
+ShaderProgram::ShaderProgram(std::string vertexShader, std::string fragmentShader, std::string attributes)
+    : _vertexShader(std::move(vertexShader)), _fragmentShader(std::move(fragmentShader)),
+      _attributes(std::move(attributes))
 {
 }
 
@@ -49,7 +49,8 @@ void ShaderProgram::link()
 {
     _generation = DrawingContext::generation();
     _program = glCreateProgram();
-    for (const unsigned shader : {compile(GL_VERTEX_SHADER, _vertexShader), compile(GL_FRAGMENT_SHADER, _fragmentShader)}) {
+    for (const unsigned shader :
+        {compile(GL_VERTEX_SHADER, _vertexShader), compile(GL_FRAGMENT_SHADER, _fragmentShader)}) {
         glAttachShader(_program, shader);
         glDeleteShader(shader);
     }

@@ -13,7 +13,7 @@ public:
     ShaderProgram& operator=(const ShaderProgram&) = delete;
 
     void use();
-    int uniform(const char* name) const;        // of the program in use
+    int uniform(const char* name) const; // of the program in use
 
 private:
     void link();

@@ -11,7 +11,7 @@
 namespace {
 
 std::vector<TextureSheet*> sheets;
-std::deque<TextureSheet*> unsent;       // files only; texts and the like are drawn at once
+std::deque<TextureSheet*> unsent; // files only; texts and the like are drawn at once
 unsigned uploaded = 0;
 
 constexpr auto sizeOf = [](const auto& picture) { return std::pair(picture.width, picture.height); };
@@ -20,14 +20,14 @@ void sendToChip(const Bitmap& bitmap, int width, int height)
 {
     // A file that has vanished meanwhile leaves its place empty.
     const bool isWhole = bitmap.rgba.size() == std::size_t(4) * width * height;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 isWhole ? bitmap.rgba.data() : nullptr);
+    glTexImage2D(
+        GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, isWhole ? bitmap.rgba.data() : nullptr);
 }
 
 void sendToChip(const PackedPicture& picture, int width, int height)
 {
     glCompressedTexImage2D(GL_TEXTURE_2D, 0, picture.format, width, height, 0, static_cast<int>(picture.blocks.size()),
-                           picture.blocks.data());
+        picture.blocks.data());
 }
 
 } // namespace
@@ -123,9 +123,9 @@ unsigned TextureSheet::uploads()
     return uploaded;
 }
 
-Texture::Texture(SharedSheet sheet, const Rectangle& onSheet, const Rectangle& filled, double width, double height,
-                 double scale) :
-    _sheet(std::move(sheet)), _onSheet(onSheet), _filled(filled), _width(width), _height(height), _scale(scale)
+Texture::Texture(
+    SharedSheet sheet, const Rectangle& onSheet, const Rectangle& filled, double width, double height, double scale)
+    : _sheet(std::move(sheet)), _onSheet(onSheet), _filled(filled), _width(width), _height(height), _scale(scale)
 {
 }
 
@@ -134,15 +134,15 @@ Ref<Texture> Texture::fromPicture(Picture picture, double scale, TextureSheet::S
     auto sheet = std::make_unique<TextureSheet>(std::move(picture), std::move(source));
     const double width = sheet->width() / scale, height = sheet->height() / scale;
     return make<Texture>(std::make_shared<std::unique_ptr<TextureSheet>>(std::move(sheet)), Rectangle{0, 0, 1, 1},
-                         Rectangle{0, 0, width, height}, width, height, scale);
+        Rectangle{0, 0, width, height}, width, height, scale);
 }
 
 Ref<Texture> Texture::part(const Rectangle& region, const Rectangle& frame) const
 {
     const double pixelsWide = _filled.width * _scale, pixelsHigh = _filled.height * _scale;
     const Rectangle onSheet{_onSheet.x + region.x / pixelsWide * _onSheet.width,
-                            _onSheet.y + region.y / pixelsHigh * _onSheet.height,
-                            region.width / pixelsWide * _onSheet.width, region.height / pixelsHigh * _onSheet.height};
+        _onSheet.y + region.y / pixelsHigh * _onSheet.height, region.width / pixelsWide * _onSheet.width,
+        region.height / pixelsHigh * _onSheet.height};
     const Rectangle whole = frame.empty() ? Rectangle{0, 0, region.width, region.height} : frame;
     const Rectangle filled{-whole.x / _scale, -whole.y / _scale, region.width / _scale, region.height / _scale};
     return make<Texture>(_sheet, onSheet, filled, whole.width / _scale, whole.height / _scale, _scale);

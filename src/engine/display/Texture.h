@@ -18,14 +18,14 @@ struct Bitmap {
     std::vector<std::uint8_t> rgba;
     bool isPremultiplied = false;
 
-    void premultiply();         // once; a background thread does it for files
+    void premultiply(); // once; a background thread does it for files
 };
 
 // A picture as the graphics chip keeps it: a quarter of the size or less, and nothing to decode.
 struct PackedPicture {
     int width = 0;
     int height = 0;
-    unsigned format = 0;        // as OpenGL numbers it
+    unsigned format = 0; // as OpenGL numbers it
     std::string blocks;
 };
 
@@ -42,7 +42,7 @@ public:
     TextureSheet(Picture picture, Source source);
     ~TextureSheet();
 
-    unsigned id();              // of OpenGL; uploads first where needed
+    unsigned id(); // of OpenGL; uploads first where needed
     int width() const { return _width; }
     int height() const { return _height; }
 
@@ -64,7 +64,7 @@ private:
     int _width, _height;
     std::size_t _bytes;
     unsigned _id = 0;
-    bool _isSent = false;       // only `_source` has the picture now
+    bool _isSent = false; // only `_source` has the picture now
 };
 
 // A picture or a part of one. Sizes are in stage pixels: pixels of the file divided by the scale
@@ -77,14 +77,14 @@ public:
     // corner of the filled part at (-frame.x, -frame.y); without one nothing was left out.
     Ref<Texture> part(const Rectangle& region, const Rectangle& frame = {}) const;
 
-    double width() const { return _width; }             // with the empty rim
+    double width() const { return _width; } // with the empty rim
     double height() const { return _height; }
     // Where the filled part lies within the picture, from (0, 0) to (width, height).
     const Rectangle& filled() const { return _filled; }
     // The same part on the sheet, from 0 to 1.
     const Rectangle& onSheet() const { return _onSheet; }
     double scale() const { return _scale; }
-    const std::string& name() const { return _name; }   // under which its store knows it
+    const std::string& name() const { return _name; } // under which its store knows it
     void setName(std::string name) { _name = std::move(name); }
 
     // Frees the graphics memory now, also for the other parts of the sheet. Images that still show
@@ -94,11 +94,12 @@ public:
     TextureSheet* sheet() const { return _sheet->get(); }
 
 private:
-    template <class T, class... Arguments> friend Ref<T> make(Arguments&&...);
+    template <class T, class... Arguments>
+    friend Ref<T> make(Arguments&&...);
     using SharedSheet = std::shared_ptr<std::unique_ptr<TextureSheet>>;
 
     Texture(SharedSheet sheet, const Rectangle& onSheet, const Rectangle& filled, double width, double height,
-            double scale);
+        double scale);
 
     SharedSheet _sheet;
     Rectangle _onSheet, _filled;

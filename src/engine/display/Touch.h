@@ -8,7 +8,7 @@ enum class TouchPhase {
     Began,
     Moved,
     Ended,
-    Cancelled,      // the receiver left the stage, or the system took the finger away
+    Cancelled, // the receiver left the stage, or the system took the finger away
 };
 
 // One finger on its way. Who hears it is fixed when it begins: the object under the finger, then
@@ -16,11 +16,11 @@ enum class TouchPhase {
 struct Touch {
     int finger = 0;
     TouchPhase phase = TouchPhase::Began;
-    Point position;             // stage pixels
-    Point previous;             // where it was at the phase before
+    Point position; // stage pixels
+    Point previous; // where it was at the phase before
     Point start;
-    double time = 0;            // seconds of the application's clock
-    DisplayObject* target = nullptr;    // the object that was touched first; null once it is gone
+    double time = 0; // seconds of the application's clock
+    DisplayObject* target = nullptr; // the object that was touched first; null once it is gone
 
     bool began() const { return phase == TouchPhase::Began; }
     bool moved() const { return phase == TouchPhase::Moved; }

@@ -14,7 +14,7 @@ namespace {
 
 constexpr long mostRedirects = 10;
 constexpr long secondsToConnect = 15;
-constexpr long secondsWithoutAByte = 60;        // then a download counts as lost
+constexpr long secondsWithoutAByte = 60; // then a download counts as lost
 // Common servers close a connection that has been idle for 5 seconds, and a command that meets the closing on
 // its way fails. curl counts full seconds: this stands for up to 4.
 constexpr long secondsToKeepIdle = 3;
@@ -29,9 +29,9 @@ struct Exchange {
     HttpId id;
     HttpRequest request;
     CURL* transfer;
-    std::size_t given = 0;              // of the body
+    std::size_t given = 0; // of the body
     std::string received;
-    int status = 0;                     // once the head of the response is there
+    int status = 0; // once the head of the response is there
     bool toldStatus = false;
     std::size_t toldBytes = 0;
     CURLcode result = CURLE_OK;
@@ -184,7 +184,7 @@ void abandonHttp(HttpId id)
     const auto found = std::ranges::find(exchanges(), id, &Exchange::id);
     if (found == exchanges().end())
         return;
-    const std::shared_ptr<Exchange> ended = *found;     // goes after it has left the list
+    const std::shared_ptr<Exchange> ended = *found; // goes after it has left the list
     ended->abandoned = true;
     exchanges().erase(found);
 }
@@ -251,7 +251,7 @@ bool isReadableOnItsWay(const std::string& address)
 {
     const Url url(curl_url(), curl_url_cleanup);
     if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK)
-        return false;           // nothing is ever sent there
+        return false; // nothing is ever sent there
     const std::string host = partOf(url, CURLUPART_HOST);
     in_addr number{};
     const bool isLoopback = inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;

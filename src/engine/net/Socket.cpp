@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr std::size_t mostUntaken = 1u << 20;       // what nobody takes is dropped beyond that
-constexpr long secondsToConnect = 15;               // then what waits is lost, and the next line tries anew
+constexpr std::size_t mostUntaken = 1u << 20; // what nobody takes is dropped beyond that
+constexpr long secondsToConnect = 15; // then what waits is lost, and the next line tries anew
 
 std::vector<Socket*>& openSockets()
 {
@@ -114,8 +114,8 @@ void Socket::finishConnecting()
 void Socket::flush()
 {
     std::size_t sent = 0;
-    while (!_leaving.empty() &&
-           curl_easy_send(_connection->transfer, _leaving.data(), _leaving.size(), &sent) == CURLE_OK)
+    while (
+        !_leaving.empty() && curl_easy_send(_connection->transfer, _leaving.data(), _leaving.size(), &sent) == CURLE_OK)
         _leaving.erase(0, sent);
 }
 
@@ -135,7 +135,7 @@ void Socket::receive()
 
     if (const auto tell = onData; tell && _arrived.size() > before)
         tell();
-    if (!isConnected())         // the listener may have left
+    if (!isConnected()) // the listener may have left
         return;
     if (result == CURLE_OK && count == 0) {
         close();

@@ -10,17 +10,17 @@
 class Socket : public Object {
 public:
     std::function<void()> onConnected;
-    std::function<void()> onClosed;                                 // by the other side
-    std::function<void(const std::string& reason)> onError;         // no connection came about, or it broke
-    std::function<void()> onData;                                   // something new can be taken
+    std::function<void()> onClosed; // by the other side
+    std::function<void(const std::string& reason)> onError; // no connection came about, or it broke
+    std::function<void()> onData; // something new can be taken
 
-    void connect(const std::string& host, int port);                // leaves an earlier connection
+    void connect(const std::string& host, int port); // leaves an earlier connection
     void close();
     bool isConnected() const { return _state == State::Connected; }
     bool isConnecting() const { return _state == State::Connecting; }
 
-    bool write(std::string_view bytes);     // leaves as soon as the connection stands; false: there is none
-    std::string take();                                             // all that has arrived and was not taken yet
+    bool write(std::string_view bytes); // leaves as soon as the connection stands; false: there is none
+    std::string take(); // all that has arrived and was not taken yet
 
 protected:
     void disposing() override;
@@ -41,4 +41,4 @@ private:
     std::string _arrived, _leaving;
 };
 
-void stepSockets();                 // called once a step
+void stepSockets(); // called once a step

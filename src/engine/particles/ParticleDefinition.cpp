@@ -7,13 +7,13 @@
 
 namespace {
 
-constexpr int MostParticles = 2000;         // whatever a file asks for
+constexpr int MostParticles = 2000; // whatever a file asks for
 constexpr float ShortestLife = 0.01f;
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 
 class Reader {
 public:
-    explicit Reader(const pugi::xml_node& config) : _config(config) {}
+    explicit Reader(const pugi::xml_node& config) : _config(config) { }
 
     float number(const char* element, const char* attribute = "value") const
     {
@@ -34,7 +34,7 @@ public:
     {
         constexpr unsigned one = 1, sourceAlpha = 0x0302, firstNamed = 0x0300, lastNamed = 0x0307;
         const auto factor = static_cast<unsigned>(std::clamp(number(element), 0.0f, 65535.0f));
-        if (factor == sourceAlpha && usual == one)      // our colours are multiplied by it already
+        if (factor == sourceAlpha && usual == one) // our colours are multiplied by it already
             return one;
         return factor <= one || (factor >= firstNamed && factor <= lastNamed) ? factor : usual;
     }
@@ -68,7 +68,7 @@ std::optional<ParticleDefinition> ParticleDefinition::read(const pugi::xml_docum
     read.endColour = file.tint("finishColor");
     read.endColourVariance = file.tint("finishColorVariance");
     read.blend = {file.blendFactor("blendFuncSource", read.blend.source),
-                  file.blendFactor("blendFuncDestination", read.blend.destination)};
+        file.blendFactor("blendFuncDestination", read.blend.destination)};
 
     read.speed = file.range("speed", "speedVariance");
     read.gravityX = file.number("gravity", "x");

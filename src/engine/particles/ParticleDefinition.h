@@ -22,9 +22,9 @@ struct ParticleDefinition {
     // Nothing when this is no particle definition. Values that are missing count as 0.
     static std::optional<ParticleDefinition> read(const pugi::xml_document& document);
 
-    int most = 0;                       // particles that live at one time
-    Range life{1, 0};                   // in seconds
-    Range placeX, placeY;               // of birth, seen from the emitter
+    int most = 0; // particles that live at one time
+    Range life{1, 0}; // in seconds
+    Range placeX, placeY; // of birth, seen from the emitter
     Range angle;
     Range startSize, endSize;
     Range startRotation, endRotation;
@@ -34,10 +34,10 @@ struct ParticleDefinition {
     // Some particles fly off and are pulled...
     Range speed;
     float gravityX = 0, gravityY = 0;
-    Range outward, around;              // pulls away from the place of the emitter, and across that way
+    Range outward, around; // pulls away from the place of the emitter, and across that way
 
     // ... others circle around the emitter.
     bool circles = false;
     Range startRadius, endRadius;
-    Range turn;                         // in a second
+    Range turn; // in a second
 };

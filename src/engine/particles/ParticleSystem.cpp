@@ -19,7 +19,7 @@ float pick(const Range& range)
 Tint pick(const Tint& value, const Tint& variance)
 {
     return {pick(Range{value.red, variance.red}), pick(Range{value.green, variance.green}),
-            pick(Range{value.blue, variance.blue}), pick(Range{value.alpha, variance.alpha})};
+        pick(Range{value.blue, variance.blue}), pick(Range{value.alpha, variance.alpha})};
 }
 
 void grow(Tint& colour, const Tint& growth, float seconds)
@@ -34,13 +34,13 @@ std::uint32_t packed(const Tint& colour, double alpha)
 {
     const auto channel = [](float value) { return static_cast<Colour>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
     return premultiplied(channel(colour.red) << 16 | channel(colour.green) << 8 | channel(colour.blue),
-                         std::clamp(colour.alpha, 0.0f, 1.0f) * alpha);
+        std::clamp(colour.alpha, 0.0f, 1.0f) * alpha);
 }
 
 } // namespace
 
-ParticleSystem::ParticleSystem(const ParticleDefinition& definition, Ref<Texture> texture) :
-    _definition(definition), _texture(std::move(texture))
+ParticleSystem::ParticleSystem(const ParticleDefinition& definition, Ref<Texture> texture)
+    : _definition(definition), _texture(std::move(texture))
 {
     _particles.reserve(definition.most);
 }
@@ -121,10 +121,9 @@ ParticleSystem::Particle ParticleSystem::born() const
     particle.rotationGrowth = growth(particle.rotation, like.endRotation);
     particle.colour = pick(like.startColour, like.startColourVariance);
     const Tint end = pick(like.endColour, like.endColourVariance);
-    particle.colourGrowth = {(end.red - particle.colour.red) / particle.life,
-                             (end.green - particle.colour.green) / particle.life,
-                             (end.blue - particle.colour.blue) / particle.life,
-                             (end.alpha - particle.colour.alpha) / particle.life};
+    particle.colourGrowth
+        = {(end.red - particle.colour.red) / particle.life, (end.green - particle.colour.green) / particle.life,
+            (end.blue - particle.colour.blue) / particle.life, (end.alpha - particle.colour.alpha) / particle.life};
     return particle;
 }
 

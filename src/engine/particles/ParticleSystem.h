@@ -15,8 +15,8 @@ class ParticleSystem : public DisplayObject, public Steppable {
 public:
     ParticleSystem(const ParticleDefinition& definition, Ref<Texture> texture);
 
-    void start(double seconds = std::numeric_limits<double>::infinity());      // until stop()
-    void stop();                        // what is in the air flies on
+    void start(double seconds = std::numeric_limits<double>::infinity()); // until stop()
+    void stop(); // what is in the air flies on
     bool isEmitting() const { return _emitsFor > 0; }
     int particleCount() const { return static_cast<int>(_particles.size()); }
 
@@ -30,7 +30,7 @@ public:
     // Particles born from now on start at this speed and in these colours.
     void setSpeed(double speed) { _definition.speed.value = static_cast<float>(speed); }
     void setColours(const ParticleDefinition::Tint& start, const ParticleDefinition::Tint& startVariance,
-                    const ParticleDefinition::Tint& end, const ParticleDefinition::Tint& endVariance);
+        const ParticleDefinition::Tint& end, const ParticleDefinition::Tint& endVariance);
 
     void advance(double seconds) override;
     Rectangle bounds() const override { return {}; }
@@ -43,10 +43,10 @@ private:
     struct Particle {
         float age, life;
         float x, y;
-        float startX, startY;           // where the emitter was at its birth
+        float startX, startY; // where the emitter was at its birth
         float speedX, speedY, outward, around;
         float angle, turn, radius, radiusGrowth;
-        float size, sizeGrowth, rotation, rotationGrowth;       // growth in a second, here and below
+        float size, sizeGrowth, rotation, rotationGrowth; // growth in a second, here and below
         Tint colour, colourGrowth;
     };
 
@@ -56,9 +56,9 @@ private:
 
     ParticleDefinition _definition;
     Ref<Texture> _texture;
-    std::vector<Particle> _particles;   // never grows beyond what the definition allows
-    double _emitsFor = 0;               // seconds left
-    float _due = 0;                     // part of the next particle
+    std::vector<Particle> _particles; // never grows beyond what the definition allows
+    double _emitsFor = 0; // seconds left
+    float _due = 0; // part of the next particle
     double _emitterX = 0, _emitterY = 0;
-    bool _runs = false;                 // started, and "complete" has not been sent yet
+    bool _runs = false; // started, and "complete" has not been sent yet
 };

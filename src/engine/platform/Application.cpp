@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int MouseFinger = -1;
-constexpr double LongestPause = 0.25;       // seconds that are caught up after the machine was busy
+constexpr double LongestPause = 0.25; // seconds that are caught up after the machine was busy
 
 double secondsOf(Uint64 ticks)
 {
@@ -124,7 +124,7 @@ Bitmap Application::picture()
 {
     _painter->drawAgain();
     paint();
-    _painter->drawAgain();      // the window hasn't shown it
+    _painter->drawAgain(); // the window hasn't shown it
     return _context->picture();
 }
 
@@ -250,9 +250,8 @@ void Application::handleKey(int key)
     }
     using Key = NativeText::Key;
     constexpr std::pair<int, Key> keys[] = {{SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},
-                                            {SDLK_LEFT, Key::Left},           {SDLK_RIGHT, Key::Right},
-                                            {SDLK_HOME, Key::Home},           {SDLK_END, Key::End},
-                                            {SDLK_RETURN, Key::Return},       {SDLK_KP_ENTER, Key::Return}};
+        {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End},
+        {SDLK_RETURN, Key::Return}, {SDLK_KP_ENTER, Key::Return}};
     if (NativeText* field = NativeText::focused())
         for (const auto& [code, meaning] : keys)
             if (code == key) {

@@ -26,27 +26,27 @@ public:
         bool offscreen = false;
     };
 
-    explicit Application(Options options) : _options(std::move(options)) {}
+    explicit Application(Options options) : _options(std::move(options)) { }
 
     // Why there is no window; "" when there is one.
     const std::string& error() const { return _context->error(); }
     Screen& screen() const { return *_screen; }
-    void addRoot(Ref<DisplayObject> root);      // below the native text fields
+    void addRoot(Ref<DisplayObject> root); // below the native text fields
 
-    int run();                                  // until somebody calls quit()
+    int run(); // until somebody calls quit()
     void quit() { _running = false; }
 
     // --- By hand, for tests.
-    void step();                                // a sixtieth of a second; nothing in the background
-    void deliver();                             // what has come over the network and from files
-    bool show();                                // false: the screen shows this frame already
+    void step(); // a sixtieth of a second; nothing in the background
+    void deliver(); // what has come over the network and from files
+    bool show(); // false: the screen shows this frame already
     const GlPainter& painter() const { return *_painter; }
-    Bitmap picture();                           // what the player sees now
+    Bitmap picture(); // what the player sees now
     void goToBackground();
     void returnFromBackground();
     bool isActive() const { return _active; }
     void fingerDown(int finger, Point position);
-    void fingerMoved(int finger, Point position);       // told with the next step, or before its release
+    void fingerMoved(int finger, Point position); // told with the next step, or before its release
     void fingerUp(int finger, Point position);
 
 protected:
@@ -64,6 +64,6 @@ private:
     std::unique_ptr<DrawingContext> _context;
     std::unique_ptr<GlPainter> _painter;
     Ref<Screen> _screen;
-    std::map<int, Point> _moved;        // fingers that have moved since the last step, with their last place
+    std::map<int, Point> _moved; // fingers that have moved since the last step, with their last place
     bool _running = true, _active = true;
 };

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double Step = 1.0 / 60;       // between two events "enterFrame"
+constexpr double Step = 1.0 / 60; // between two events "enterFrame"
 
 // Walks through the pages of an Ogg file in memory.
 class Pages {
@@ -38,7 +38,10 @@ private:
     ogg_sync_state _sync{};
 };
 
-std::uint8_t clamped(int value) { return static_cast<std::uint8_t>(std::clamp(value, 0, 255)); }
+std::uint8_t clamped(int value)
+{
+    return static_cast<std::uint8_t>(std::clamp(value, 0, 255));
+}
 
 } // namespace
 
@@ -65,7 +68,10 @@ public:
         th_info_clear(&_info);
     }
 
-    double framesASecond() const { return _info.fps_denominator ? double(_info.fps_numerator) / _info.fps_denominator : 0; }
+    double framesASecond() const
+    {
+        return _info.fps_denominator ? double(_info.fps_numerator) / _info.fps_denominator : 0;
+    }
 
     // The last page of the pictures knows the number of its frame.
     int countFrames() const
@@ -117,8 +123,8 @@ private:
         while (!_serial && _pages.next(page) && ogg_page_bos(&page)) {
             ogg_stream_init(&_stream, ogg_page_serialno(&page));
             ogg_stream_pagein(&_stream, &page);
-            if (ogg_stream_packetout(&_stream, &_packet) == 1 &&
-                th_decode_headerin(&_info, &_comment, &setup, &_packet) > 0)
+            if (ogg_stream_packetout(&_stream, &_packet) == 1
+                && th_decode_headerin(&_info, &_comment, &setup, &_packet) > 0)
                 _serial = ogg_page_serialno(&page);
             else
                 ogg_stream_clear(&_stream);
@@ -144,7 +150,7 @@ private:
 
     const std::string& _file;
     Pages _pages;
-    std::optional<int> _serial;             // of the stream with the pictures
+    std::optional<int> _serial; // of the stream with the pictures
     ogg_stream_state _stream{};
     ogg_packet _packet{};
     th_info _info{};
@@ -152,7 +158,7 @@ private:
     th_dec_ctx* _context = nullptr;
 };
 
-Movie::Movie(std::shared_ptr<const std::string> file) : _file(std::move(file)) {}
+Movie::Movie(std::shared_ptr<const std::string> file) : _file(std::move(file)) { }
 
 Movie::~Movie() = default;
 

@@ -15,9 +15,9 @@ public:
     explicit Movie(std::shared_ptr<const std::string> file);
     ~Movie() override;
 
-    int frameCount() const { return _frameCount; }          // 0 when the file cannot be read
-    int currentFrame() const { return _currentFrame; }      // from 1; 0 before it plays
-    void play(double volume = 1);                           // from the first frame
+    int frameCount() const { return _frameCount; } // 0 when the file cannot be read
+    int currentFrame() const { return _currentFrame; } // from 1; 0 before it plays
+    void play(double volume = 1); // from the first frame
     void stop();
 
     Rectangle bounds() const override;
@@ -38,6 +38,6 @@ private:
     Ref<SoundChannel> _sound;
     Ref<Texture> _picture;
     int _frameCount = 0, _currentFrame = 0;
-    double _time = 0;               // seconds since the first frame
+    double _time = 0; // seconds since the first frame
     bool _plays = false;
 };

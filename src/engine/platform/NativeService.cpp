@@ -15,11 +15,12 @@ void callNative(std::string_view service, std::string_view function, const Value
     sendHttp({
         .url = address + '/' + name,
         .body = toJson(arguments),
-        .onComplete = [onStatus = std::move(onStatus)](const std::string& body) {
-            if (onStatus)
-                for (const Value& status : parseJson(body).value_or(Value()).items())
-                    onStatus(status["code"].text(), status["level"].text());
-        },
+        .onComplete =
+            [onStatus = std::move(onStatus)](const std::string& body) {
+                if (onStatus)
+                    for (const Value& status : parseJson(body).value_or(Value()).items())
+                        onStatus(status["code"].text(), status["level"].text());
+            },
         .onError = [name](const std::string& reason) { trace(name + " does not answer: " + reason); },
     });
 }

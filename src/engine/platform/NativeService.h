@@ -15,4 +15,4 @@
 using NativeStatus = std::function<void(const std::string& code, const std::string& level)>;
 
 void callNative(std::string_view service, std::string_view function, const Value& arguments = Value::list(),
-                NativeStatus onStatus = {});
+    NativeStatus onStatus = {});

@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr char32_t Mask = 0x2022;           // a bullet for each character of a password
+constexpr char32_t Mask = 0x2022; // a bullet for each character of a password
 constexpr double BlinkTime = 0.5;
-constexpr double Margin = 2;                // between the field's edge and its text
+constexpr double Margin = 2; // between the field's edge and its text
 
 NativeText* withFocus = nullptr;
 bool fieldWasTouched = false;
@@ -42,9 +42,8 @@ void NativeText::build()
     _caret->setTouchable(false);
     redraw();
     on(DisplayEvent::RemovedFromStage, [this] { dropFocus(); });
-    on(DisplayEvent::EnterFrame, [this] {
-        _caret->setVisible(hasFocus() && std::fmod(now(), 2 * BlinkTime) < BlinkTime);
-    });
+    on(DisplayEvent::EnterFrame,
+        [this] { _caret->setVisible(hasFocus() && std::fmod(now(), 2 * BlinkTime) < BlinkTime); });
 }
 
 void NativeText::disposing()
@@ -167,7 +166,7 @@ void NativeText::assignFocus()
     withFocus = this;
     const Rectangle area = matrixToStage().mapBounds(bounds());
     const SDL_Rect place{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),
-                         static_cast<int>(area.height)};
+        static_cast<int>(area.height)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
     send("focusIn");

@@ -18,23 +18,23 @@ public:
     // Layers its fields above all else. The application owns it.
     static Container& layer();
 
-    explicit NativeText(int numberOfLines = 1) : _lines(numberOfLines) {}
+    explicit NativeText(int numberOfLines = 1) : _lines(numberOfLines) { }
 
     const std::string& text() const { return _text; }
-    void setText(std::string_view text);            // sends nothing
+    void setText(std::string_view text); // sends nothing
     void setFontSize(int pixels);
     void setColor(Colour colour);
-    void setMaxChars(int count) { _maxChars = count; }          // 0: as many as one likes
-    void setRestrict(std::string ranges) { _restrict = std::move(ranges); }     // "0-9"; "": everything
+    void setMaxChars(int count) { _maxChars = count; } // 0: as many as one likes
+    void setRestrict(std::string ranges) { _restrict = std::move(ranges); } // "0-9"; "": everything
     void setDisplayAsPassword(bool masked);
     void setEditable(bool editable);
-    void setTextAlign(const std::string& alignment);            // "left", "center", "right"
+    void setTextAlign(const std::string& alignment); // "left", "center", "right"
     void setFieldWidth(double width);
     void setLines(int count);
 
-    Rectangle bounds() const override;              // the height follows from the font and the lines
+    Rectangle bounds() const override; // the height follows from the font and the lines
 
-    DisplayObject* hitTest(Point local) override { return DisplayObject::hitTest(local); }      // all of its area
+    DisplayObject* hitTest(Point local) override { return DisplayObject::hitTest(local); } // all of its area
     bool hearsTouches() const override { return true; }
     std::vector<Shown> shown() const override { return {{"field", false, bounds()}}; }
 
@@ -44,7 +44,7 @@ public:
     void assignFocus();
     void dropFocus();
     static NativeText* focused();
-    static void touchEnded();                       // told by the application after each touch
+    static void touchEnded(); // told by the application after each touch
 
     // --- Keys, as the platform reports them.
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return };
@@ -67,7 +67,7 @@ private:
     double _width = 100;
     Colour _colour = Black;
     bool _masked = false, _editable = true;
-    std::size_t _caretPlace = 0;        // characters before the caret
+    std::size_t _caretPlace = 0; // characters before the caret
 
     Ref<SystemText> _shown;
     Ref<Quad> _caret;

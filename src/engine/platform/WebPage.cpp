@@ -30,21 +30,21 @@
 
 namespace {
 
-constexpr int StripHeight = 512;            // screen pixels of one texture
-constexpr int MostStrips = 64;              // of a page; what lies below is not shown
-constexpr double DragSlop = 10;             // a finger that moves less taps
+constexpr int StripHeight = 512; // screen pixels of one texture
+constexpr int MostStrips = 64; // of a page; what lies below is not shown
+constexpr double DragSlop = 10; // a finger that moves less taps
 constexpr std::size_t MostStyles = 8;
 
 // The layout takes some stack for each element, and up to three times as long for each box within a box whose
 // width depends on what it holds.
 constexpr std::size_t MostBytes = 512 << 10;
-constexpr int MostTags = 4000;              // of open elements the parser looks through all for each tag
-constexpr int MostRules = 10000;            // of a style sheet: each is tried with each element
+constexpr int MostTags = 4000; // of open elements the parser looks through all for each tag
+constexpr int MostRules = 10000; // of a style sheet: each is tried with each element
 constexpr int DeepestNesting = 250, DeepestBoxes = 8;
 constexpr std::size_t MostNestedText = 4 << 20; // bytes, each counted once for every element around it
 constexpr std::chrono::milliseconds MostStyling{500};
-constexpr int MostColumns = 100;            // of one cell: each takes memory
-constexpr int LargestLetters = 300;         // page pixels
+constexpr int MostColumns = 100; // of one cell: each takes memory
+constexpr int LargestLetters = 300; // page pixels
 
 // How elements look that the page itself says nothing about.
 constexpr const char* PlainStyle = R"(
@@ -77,7 +77,10 @@ struct Font {
     }
 };
 
-const Font& fontOf(litehtml::uint_ptr font) { return *reinterpret_cast<const Font*>(font); }
+const Font& fontOf(litehtml::uint_ptr font)
+{
+    return *reinterpret_cast<const Font*>(font);
+}
 
 // How long the rules of style sheets are tried. Few letters, such as "p~p~p~p~p~p", can ask for years.
 class Patience {
@@ -101,7 +104,7 @@ private:
 template <class Tag>
 class Styled : public Tag {
 public:
-    Styled(const litehtml::document::ptr& document, Patience& patience) : Tag(document), _patience(patience) {}
+    Styled(const litehtml::document::ptr& document, Patience& patience) : Tag(document), _patience(patience) { }
 
     using Tag::select;
     int select(const litehtml::css_selector& rule, bool withStates) override
@@ -131,12 +134,12 @@ public:
 };
 
 // What holds others, by name; the rest are plain.
-constexpr std::pair<std::string_view, litehtml::element::ptr (*)(const litehtml::document::ptr&, Patience&)>
-    Tags[] = {{"a", styled<litehtml::el_anchor>}, {"base", styled<litehtml::el_base>},
-        {"body", styled<litehtml::el_body>}, {"br", styled<litehtml::el_break>}, {"div", styled<litehtml::el_div>},
-        {"font", styled<litehtml::el_font>}, {"img", styled<litehtml::el_image>}, {"link", styled<litehtml::el_link>},
-        {"p", styled<litehtml::el_para>}, {"table", styled<litehtml::el_table>}, {"td", styled<Cell>},
-        {"th", styled<Cell>}, {"title", styled<litehtml::el_title>}, {"tr", styled<litehtml::el_tr>}};
+constexpr std::pair<std::string_view, litehtml::element::ptr (*)(const litehtml::document::ptr&, Patience&)> Tags[]
+    = {{"a", styled<litehtml::el_anchor>}, {"base", styled<litehtml::el_base>}, {"body", styled<litehtml::el_body>},
+        {"br", styled<litehtml::el_break>}, {"div", styled<litehtml::el_div>}, {"font", styled<litehtml::el_font>},
+        {"img", styled<litehtml::el_image>}, {"link", styled<litehtml::el_link>}, {"p", styled<litehtml::el_para>},
+        {"table", styled<litehtml::el_table>}, {"td", styled<Cell>}, {"th", styled<Cell>},
+        {"title", styled<litehtml::el_title>}, {"tr", styled<litehtml::el_tr>}};
 
 bool isTooLong(std::string_view file)
 {
@@ -157,8 +160,8 @@ int boxesWithin(const litehtml::element& element)
     for (int i = 0; i < static_cast<int>(element.get_children_count()); ++i)
         most = std::max(most, boxesWithin(*element.get_child(i)));
     const auto display = element.get_display();
-    const bool fitsContents = display == litehtml::display_table || display == litehtml::display_inline_table ||
-                              display == litehtml::display_inline_block || element.get_float() != litehtml::float_none;
+    const bool fitsContents = display == litehtml::display_table || display == litehtml::display_inline_table
+        || display == litehtml::display_inline_block || element.get_float() != litehtml::float_none;
     return most + fitsContents;
 }
 
@@ -186,7 +189,7 @@ public:
         _bitmap.rgba.assign(std::size_t(4) * _bitmap.width * height, 255);
         const double scale = _page._scale;
         const litehtml::position clip(0, static_cast<int>(top / scale), static_cast<int>(_page._width / scale) + 1,
-                                      static_cast<int>(height / scale) + 2);
+            static_cast<int>(height / scale) + 2);
         _document->draw(0, 0, 0, &clip);
         return std::move(_bitmap);
     }
@@ -205,12 +208,12 @@ public:
         return _link;
     }
 
-    std::map<std::pair<int, int>, Shown> words;         // what was painted, by place
+    std::map<std::pair<int, int>, Shown> words; // what was painted, by place
 
     // --- What the layout engine asks for
 
     litehtml::uint_ptr create_font(const char*, int size, int weight, litehtml::font_style, unsigned decoration,
-                                   litehtml::font_metrics* metrics) override
+        litehtml::font_metrics* metrics) override
     {
         size = std::min(size, LargestLetters);
         const SystemFont& face = weight >= 600 ? SystemFont::bold() : SystemFont::regular();
@@ -229,7 +232,7 @@ public:
     }
 
     void draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_ptr handle, litehtml::web_color colour,
-                   const litehtml::position& place) override
+        const litehtml::position& place) override
     {
         const Font& font = fontOf(handle);
         const double scale = _page._scale, size = font.size * scale;
@@ -258,7 +261,8 @@ public:
         fillBox(box.x, box.y, box.width, box.height, ground.color);
     }
 
-    void draw_borders(litehtml::uint_ptr, const litehtml::borders& borders, const litehtml::position& box, bool) override
+    void draw_borders(
+        litehtml::uint_ptr, const litehtml::borders& borders, const litehtml::position& box, bool) override
     {
         fillBox(box.x, box.y, box.width, borders.top.width, borders.top.color);
         fillBox(box.x, box.bottom() - borders.bottom.width, box.width, borders.bottom.width, borders.bottom.color);
@@ -273,7 +277,7 @@ public:
         if (known == _page._styles.end()) {
             if (_page._asked.size() < MostStyles)
                 _page._asked.insert(address);
-        } else if (_given.insert(address).second) {     // a style sheet may import itself
+        } else if (_given.insert(address).second) { // a style sheet may import itself
             text = known->second;
         }
         base = address;
@@ -300,17 +304,17 @@ public:
     const char* get_default_font_name() const override { return "sans-serif"; }
 
     // Pictures take no room, and what lies outside the page is cut by its textures.
-    void load_image(const char*, const char*, bool) override {}
+    void load_image(const char*, const char*, bool) override { }
     void get_image_size(const char*, const char*, litehtml::size& size) override { size = {}; }
-    void set_clip(const litehtml::position&, const litehtml::border_radiuses&, bool, bool) override {}
-    void del_clip() override {}
-    void set_caption(const char*) override {}
-    void set_base_url(const char*) override {}
-    void link(const litehtml::document::ptr&, const litehtml::element::ptr&) override {}
-    void set_cursor(const char*) override {}
-    void transform_text(std::string&, litehtml::text_transform) override {}
-    litehtml::element::ptr create_element(const char* name, const litehtml::string_map&,
-                                          const litehtml::document::ptr& document) override
+    void set_clip(const litehtml::position&, const litehtml::border_radiuses&, bool, bool) override { }
+    void del_clip() override { }
+    void set_caption(const char*) override { }
+    void set_base_url(const char*) override { }
+    void link(const litehtml::document::ptr&, const litehtml::element::ptr&) override { }
+    void set_cursor(const char*) override { }
+    void transform_text(std::string&, litehtml::text_transform) override { }
+    litehtml::element::ptr create_element(
+        const char* name, const litehtml::string_map&, const litehtml::document::ptr& document) override
     {
         const std::string_view tag = name;
         if (tag == "style" || tag == "script") // they hold no elements
@@ -343,7 +347,7 @@ private:
         for (int row = 0; row < glyph.height; ++row)
             for (int column = 0; column < glyph.width; ++column)
                 blend(x + glyph.left + column, base - glyph.top + row, colour,
-                      glyph.coverage[std::size_t(row) * glyph.width + column]);
+                    glyph.coverage[std::size_t(row) * glyph.width + column]);
     }
 
     void fillBox(int x, int y, int width, int height, litehtml::web_color colour)
@@ -369,14 +373,14 @@ private:
     Patience _patience;
     litehtml::context _context;
     litehtml::document::ptr _document;
-    Bitmap _bitmap;                 // one strip, while it is painted
-    int _top = 0;                   // of the strip
+    Bitmap _bitmap; // one strip, while it is painted
+    int _top = 0; // of the strip
     std::string _link;
-    std::set<std::string> _given;   // style sheets, by address
+    std::set<std::string> _given; // style sheets, by address
 };
 
-WebPage::WebPage(double width, double height, double scale) :
-    _width(std::floor(width)), _height(std::floor(height)), _scale(scale)
+WebPage::WebPage(double width, double height, double scale)
+    : _width(std::floor(width)), _height(std::floor(height)), _scale(scale)
 {
 }
 
@@ -396,8 +400,7 @@ bool WebPage::canLayOut(std::string_view page)
     if (isTooLong(page) || std::ranges::count(page, '<') > MostTags)
         return false;
     // Only the parser knows which elements are open: end tags may lie in comments, or end nothing.
-    const std::shared_ptr<GumboOutput> parsed(
-        gumbo_parse_with_options(&kGumboDefaultOptions, page.data(), page.size()),
+    const std::shared_ptr<GumboOutput> parsed(gumbo_parse_with_options(&kGumboDefaultOptions, page.data(), page.size()),
         [](GumboOutput* output) { gumbo_destroy_output(&kGumboDefaultOptions, output); });
     std::size_t nestedText = 0;
     std::vector<std::pair<const GumboNode*, int>> left{{parsed->root, 0}};

@@ -19,7 +19,7 @@ public:
     WebPage(double width, double height, double scale);
     ~WebPage() override;
 
-    void load(const std::string& url);      // http and https only; another page shows why not
+    void load(const std::string& url); // http and https only; another page shows why not
     // Whether the layout can cope with a page in good time; some would take minutes, or all memory.
     static bool canLayOut(std::string_view page);
 
@@ -36,17 +36,17 @@ private:
     class Layout;
 
     void show(std::string html);
-    void layOut();                          // again with each style sheet that comes
+    void layOut(); // again with each style sheet that comes
     void fetchStyles();
-    void follow(double x, double y);        // the link there, if there is one
-    Texture* strip(int index);              // painted when it is first seen
+    void follow(double x, double y); // the link there, if there is one
+    Texture* strip(int index); // painted when it is first seen
 
     double _width, _height, _scale;
     std::string _url, _html;
-    std::map<std::string, std::string> _styles;     // what they hold, by address
+    std::map<std::string, std::string> _styles; // what they hold, by address
     std::set<std::string> _asked;
     std::vector<unsigned> _requests;
     std::unique_ptr<Layout> _layout;
-    std::vector<Ref<Texture>> _strips;      // from top to bottom
-    double _scrolled = 0;                   // screen pixels
+    std::vector<Ref<Texture>> _strips; // from top to bottom
+    double _scrolled = 0; // screen pixels
 };

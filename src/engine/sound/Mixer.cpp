@@ -9,12 +9,12 @@
 namespace {
 
 constexpr int samplesASecond = 44100;
-constexpr int samplesAtOnce = 1024;         // 23 ms between a tap and its sound
+constexpr int samplesAtOnce = 1024; // 23 ms between a tap and its sound
 constexpr int mostSoundsAtOnce = 32;
 
 bool openDevice()
 {
-    SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");        // other applications' music goes on
+    SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient"); // other applications' music goes on
     return Mix_OpenAudio(samplesASecond, MIX_DEFAULT_FORMAT, 2, samplesAtOnce) == 0;
 }
 
@@ -44,7 +44,7 @@ SDL_RWops* open(const Sound& sound)
 // Decoded whole before it plays.
 class ShortSound : public SoundChannel {
 public:
-    explicit ShortSound(Mix_Chunk* samples) : _samples(samples) {}
+    explicit ShortSound(Mix_Chunk* samples) : _samples(samples) { }
 
     bool play(int loops)
     {
@@ -60,7 +60,7 @@ public:
 protected:
     void disposing() override
     {
-        Mix_FreeChunk(_samples);        // stops it too
+        Mix_FreeChunk(_samples); // stops it too
         SoundChannel::disposing();
     }
 
@@ -74,7 +74,7 @@ private:
 
 class Music : public SoundChannel {
 public:
-    Music(Mix_Music* music, Sound sound) : _music(music), _sound(std::move(sound)) {}
+    Music(Mix_Music* music, Sound sound) : _music(music), _sound(std::move(sound)) { }
 
     bool play(int loops) { return Mix_PlayMusic(_music, std::max(1, loops)) == 0; }
     void setVolume(double volume) override
@@ -94,7 +94,7 @@ private:
     bool hasEnded() const override { return !Mix_PlayingMusic(); }
 
     Mix_Music* _music;
-    Sound _sound;                       // read until the end
+    Sound _sound; // read until the end
 };
 
 // Never destroyed: the audio thread may outlive everything else.

@@ -13,7 +13,7 @@ using Sound = std::shared_ptr<const std::string>;
 class SoundChannel : public EventDispatcher {
 public:
     void stop() { dispose(); }
-    virtual void setVolume(double volume) = 0;      // 0 to 1
+    virtual void setVolume(double volume) = 0; // 0 to 1
 
 private:
     friend void stepMixer();
@@ -26,5 +26,5 @@ Ref<SoundChannel> playSound(const Sound& sound, int loops = 1, double volume = 1
 // For long sounds: decoded while they play, one at a time. The next one ends the last.
 Ref<SoundChannel> playMusic(const Sound& sound, int loops = 1, double volume = 1);
 
-void stepMixer();                       // tells which sounds have ended; called once a step
-void holdMixer(bool silent);            // everything stands still, to go on from the same place
+void stepMixer(); // tells which sounds have ended; called once a step
+void holdMixer(bool silent); // everything stands still, to go on from the same place

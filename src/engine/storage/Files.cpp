@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* IndexOfShippedFiles = "assets/index.txt";     // names as seen from its own folder
+constexpr const char* IndexOfShippedFiles = "assets/index.txt"; // names as seen from its own folder
 
 // Null when there is none. A folder opens like a file, but claims to be of endless size.
 SDL_RWops* openFile(const std::string& path)
@@ -43,8 +43,8 @@ std::string privatePath(std::string_view name)
 
 bool isSafeName(std::string_view name)
 {
-    return !name.empty() && name.find_first_of("/\\") == name.npos && name.find("..") == name.npos &&
-           name.find('\0') == name.npos && name != ".";
+    return !name.empty() && name.find_first_of("/\\") == name.npos && name.find("..") == name.npos
+        && name.find('\0') == name.npos && name != ".";
 }
 
 std::optional<std::string> readFile(const std::string& path)

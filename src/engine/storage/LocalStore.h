@@ -31,8 +31,8 @@ private:
 class EncryptedStorage {
 public:
     virtual ~EncryptedStorage() = default;
-    virtual Value read(std::string_view name) = 0;      // null when nothing has that name
+    virtual Value read(std::string_view name) = 0; // null when nothing has that name
 };
 
-EncryptedStorage* encryptedStorage();                   // null on desktops
+EncryptedStorage* encryptedStorage(); // null on desktops
 void setEncryptedStorage(EncryptedStorage* storage);

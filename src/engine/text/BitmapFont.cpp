@@ -12,7 +12,7 @@ namespace {
 // The background is the text itself in ink, a little to each side.
 constexpr Colour Ink = 0x2b2a33;
 constexpr double InkAlpha = 0.75;
-constexpr double InkOffset = 0.06;      // of the size of the letters
+constexpr double InkOffset = 0.06; // of the size of the letters
 
 std::uint64_t pairOf(char32_t before, char32_t character)
 {
@@ -23,7 +23,7 @@ using Glyphs = std::map<char32_t, Glyph>;
 
 // A sheet on which glyphs stand in rows, all as high as the highest of them.
 struct Rows {
-    std::vector<Rectangle> places;          // in the order of the glyphs
+    std::vector<Rectangle> places; // in the order of the glyphs
     int width = 0, height = 0;
 
     explicit Rows(const Glyphs& glyphs)
@@ -58,7 +58,7 @@ Bitmap drawSheet(const Glyphs& glyphs, const Rows& rows)
         for (int y = 0; y < glyph.height; ++y)
             for (int x = 0; x < glyph.width; ++x)
                 std::fill_n(&bitmap.rgba[4 * (corner + std::size_t(y) * bitmap.width + x)], 4,
-                            glyph.coverage[std::size_t(y) * glyph.width + x]);
+                    glyph.coverage[std::size_t(y) * glyph.width + x]);
     }
     return bitmap;
 }
@@ -107,8 +107,8 @@ Ref<BitmapFont> BitmapFont::read(const pugi::xml_document& description, Ref<Text
         font->_characters[code] = std::move(character);
     }
     for (const pugi::xml_node& node : root.child("kernings").children("kerning"))
-        font->_kerning[pairOf(node.attribute("first").as_uint(), node.attribute("second").as_uint())] =
-            node.attribute("amount").as_double();
+        font->_kerning[pairOf(node.attribute("first").as_uint(), node.attribute("second").as_uint())]
+            = node.attribute("amount").as_double();
     return font;
 }
 
@@ -145,12 +145,13 @@ std::vector<BitmapFont::Placed> BitmapFont::place(std::u32string_view text, Text
             const Character& character = known->second;
             const double pixels = scale * character.picture->scale();
             placed.push_back({character.picture,
-                              {x + character.xOffset * scale, top + character.yOffset * scale,
-                               character.picture->width() * pixels, character.picture->height() * pixels}});
+                {x + character.xOffset * scale, top + character.yOffset * scale, character.picture->width() * pixels,
+                    character.picture->height() * pixels}});
         } else if (const auto found = drawn.find(code); found != drawn.end()) {
             const auto& [picture, glyph] = found->second;
-            placed.push_back({picture, {std::round(x) + glyph.left, std::round(top + _base * scale) - glyph.top,
-                                        picture->width(), picture->height()}});
+            placed.push_back({picture,
+                {std::round(x) + glyph.left, std::round(top + _base * scale) - glyph.top, picture->width(),
+                    picture->height()}});
         } else {
             placed.push_back({nullptr, {x, top, 0, 0}});
         }
@@ -176,8 +177,8 @@ TextLayout BitmapFont::add(QuadBatch& batch, std::string_view text, TextBox box,
             const double right = left + ink.width, bottom = top + ink.height;
             const Rectangle from = picture ? picture->onSheet() : Rectangle();
             batch.addQuad(picture ? picture : sheet, {{{left, top}, {right, top}, {left, bottom}, {right, bottom}}},
-                          {{{from.x, from.y}, {from.right(), from.y}, {from.x, from.bottom()}, {from.right(), from.bottom()}}},
-                          tint, alpha);
+                {{{from.x, from.y}, {from.right(), from.y}, {from.x, from.bottom()}, {from.right(), from.bottom()}}},
+                tint, alpha);
         }
     };
     if (background)

@@ -26,13 +26,13 @@ public:
     // beyond its first line.
     double fillChat(QuadBatch& batch, std::string_view text, TextBox box, Colour colour, bool background = false) const;
 
-    double nativeSize() const { return _size; }     // a size of -1 stands for it
+    double nativeSize() const { return _size; } // a size of -1 stands for it
     double advance(char32_t character, char32_t before) const override;
     double lineHeight() const override { return _lineHeight / _size; }
 
 private:
     struct Character {
-        Ref<Texture> picture;       // none for a blank
+        Ref<Texture> picture; // none for a blank
         double xOffset, yOffset, advance;
     };
     struct Placed {
@@ -41,7 +41,8 @@ private:
     };
 
     BitmapFont() = default;
-    template <class T, class... Arguments> friend Ref<T> make(Arguments&&...);
+    template <class T, class... Arguments>
+    friend Ref<T> make(Arguments&&...);
 
     std::vector<Placed> place(std::u32string_view text, TextBox& box, TextLayout& layout) const;
     TextLayout add(QuadBatch& batch, std::string_view text, TextBox box, Colour colour, bool background) const;

@@ -35,12 +35,13 @@ FT_Face open(const std::string& name)
     }();
     // The package may bring its own fonts; else they are where the system keeps them.
     const std::string places[] = {setting("fonts") + '/', shippedPath("assets/fonts/"),
-                                  "/usr/share/fonts/truetype/liberation2/", "/usr/share/fonts/truetype/wqy/"};
+        "/usr/share/fonts/truetype/liberation2/", "/usr/share/fonts/truetype/wqy/"};
     for (const std::string& place : places) {
         const std::string& bytes = files.emplace_back(readFile(place + name).value_or(""));
         FT_Face face = nullptr;
-        if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(bytes.data()),
-                               static_cast<FT_Long>(bytes.size()), 0, &face) == 0)
+        if (FT_New_Memory_Face(
+                library, reinterpret_cast<const FT_Byte*>(bytes.data()), static_cast<FT_Long>(bytes.size()), 0, &face)
+            == 0)
             return face;
         files.pop_back();
     }
@@ -70,7 +71,7 @@ FT_Face faceOf(void* face)
 // Makes the strokes of a character thicker, in its place.
 void embolden(FT_Outline& outline, double size)
 {
-    constexpr double part = 0.04;       // of the size
+    constexpr double part = 0.04; // of the size
     const FT_Pos more = std::lround(size * 64 * part);
     FT_Outline_Embolden(&outline, more);
     FT_Outline_Translate(&outline, -more / 2, -more / 2);
@@ -90,8 +91,8 @@ const SystemFont& SystemFont::bold()
     return font;
 }
 
-SystemFont::SystemFont(const char* const (&files)[2], bool isBold) :
-    _own(open(files[0])), _system(openNeeded(files[1])), _isBold(isBold)
+SystemFont::SystemFont(const char* const (&files)[2], bool isBold)
+    : _own(open(files[0])), _system(openNeeded(files[1])), _isBold(isBold)
 {
 }
 
@@ -110,7 +111,7 @@ double SystemFont::scaleOf(const void* face) const
 
 double SystemFont::advance(char32_t character, char32_t) const
 {
-    static std::unordered_map<std::uint64_t, double> widths;        // few texts use more than some hundred characters
+    static std::unordered_map<std::uint64_t, double> widths; // few texts use more than some hundred characters
     constexpr std::size_t most = 20000;
 
     void* const face = faceFor(character);
@@ -139,7 +140,7 @@ double SystemFont::ascent() const
 
 std::shared_ptr<const Glyph> SystemFont::draw(char32_t character, double size) const
 {
-    constexpr std::size_t most = 4000;      // a few hundred kilobytes
+    constexpr std::size_t most = 4000; // a few hundred kilobytes
 
     const auto key = std::tuple(character, std::lround(size * 64), _isBold);
     static std::map<std::tuple<char32_t, long, bool>, std::shared_ptr<const Glyph>> drawn;
@@ -153,10 +154,10 @@ std::shared_ptr<const Glyph> SystemFont::draw(char32_t character, double size) c
 std::shared_ptr<const Glyph> SystemFont::drawAnew(char32_t character, double size) const
 {
     if (character < U' ')
-        return {};              // fonts draw a box for a line break
+        return {}; // fonts draw a box for a line break
     const FT_Face face = faceOf(faceFor(character));
-    if (!face || FT_Set_Char_Size(face, 0, std::lround(size * scaleOf(face) * 64), 72, 72) != 0 ||
-        FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0)
+    if (!face || FT_Set_Char_Size(face, 0, std::lround(size * scaleOf(face) * 64), 72, 72) != 0
+        || FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0)
         return {};
     if (_isBold && face != _own && face != _system)
         embolden(face->glyph->outline, size);
@@ -166,9 +167,9 @@ std::shared_ptr<const Glyph> SystemFont::drawAnew(char32_t character, double siz
     if (drawn.width == 0 || drawn.rows == 0)
         return {};
     Glyph glyph{face->glyph->bitmap_left, face->glyph->bitmap_top, static_cast<int>(drawn.width),
-                static_cast<int>(drawn.rows), {}};
+        static_cast<int>(drawn.rows), {}};
     for (unsigned row = 0; row < drawn.rows; ++row)
-        glyph.coverage.insert(glyph.coverage.end(), drawn.buffer + row * drawn.pitch,
-                              drawn.buffer + row * drawn.pitch + drawn.width);
+        glyph.coverage.insert(
+            glyph.coverage.end(), drawn.buffer + row * drawn.pitch, drawn.buffer + row * drawn.pitch + drawn.width);
     return std::make_shared<const Glyph>(std::move(glyph));
 }

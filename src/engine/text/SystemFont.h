@@ -9,7 +9,7 @@
 // A drawn character: how much of each pixel it covers, and where it lies from the pen on the base
 // line.
 struct Glyph {
-    int left = 0, top = 0;      // of the picture; top counts upward
+    int left = 0, top = 0; // of the picture; top counts upward
     int width = 0, height = 0;
     std::vector<std::uint8_t> coverage;
 };
@@ -24,7 +24,7 @@ public:
 
     double advance(char32_t character, char32_t before) const override;
     double lineHeight() const override;
-    double ascent() const;                  // from the top of a line to its base line, at size 1
+    double ascent() const; // from the top of a line to its base line, at size 1
     // Kept once drawn; null when the character has nothing to draw.
     std::shared_ptr<const Glyph> draw(char32_t character, double size) const;
 

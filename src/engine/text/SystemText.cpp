@@ -45,7 +45,7 @@ Ink inkOf(const TextLayout& layout, const SystemFont& font)
     for (const auto& [code, x, lineTop] : layout.characters)
         if (const auto glyph = font.draw(code, layout.size))
             ink.add(glyph, static_cast<int>(std::lround(x)) + glyph->left,
-                    static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph->top);
+                static_cast<int>(std::lround(lineTop + font.ascent() * layout.size)) - glyph->top);
     return ink;
 }
 
@@ -91,9 +91,9 @@ void cover(float (&pixel)[4], Colour colour, float alpha)
 
 } // namespace
 
-SystemText::SystemText(double width, double height, std::string text, double size, Colour colour, bool bold) :
-    _width(std::min(width, LargestBox)), _height(std::min(height, LargestBox)), _size(size), _text(std::move(text)),
-    _colour(colour), _bold(bold)
+SystemText::SystemText(double width, double height, std::string text, double size, Colour colour, bool bold)
+    : _width(std::min(width, LargestBox)), _height(std::min(height, LargestBox)), _size(size), _text(std::move(text)),
+      _colour(colour), _bold(bold)
 {
 }
 
@@ -110,12 +110,30 @@ void SystemText::setText(const std::string& text)
         change(_text, text);
 }
 
-void SystemText::setColour(Colour colour) { change(_colour, colour); }
-void SystemText::setHAlign(const std::string& alignment) { change(_hAlign, alignment); }
-void SystemText::setVAlign(const std::string& alignment) { change(_vAlign, alignment); }
-void SystemText::setAutoScale(bool shrinks) { change(_shrinks, shrinks); }
-void SystemText::setGlow(std::optional<Glow> glow) { change(_glow, glow); }
-void SystemText::setShadow(std::optional<double> distance) { change(_shadow, distance); }
+void SystemText::setColour(Colour colour)
+{
+    change(_colour, colour);
+}
+void SystemText::setHAlign(const std::string& alignment)
+{
+    change(_hAlign, alignment);
+}
+void SystemText::setVAlign(const std::string& alignment)
+{
+    change(_vAlign, alignment);
+}
+void SystemText::setAutoScale(bool shrinks)
+{
+    change(_shrinks, shrinks);
+}
+void SystemText::setGlow(std::optional<Glow> glow)
+{
+    change(_glow, glow);
+}
+void SystemText::setShadow(std::optional<double> distance)
+{
+    change(_shadow, distance);
+}
 
 const SystemFont& SystemText::font() const
 {
@@ -163,14 +181,15 @@ void SystemText::draw(Painter& painter, const Matrix& matrix, double alpha)
     if (_changed)
         render();
     if (_texture)
-        drawPicture(painter, _texture.get(), {_place.x, _place.y, _texture->width(), _texture->height()}, matrix, alpha);
+        drawPicture(
+            painter, _texture.get(), {_place.x, _place.y, _texture->width(), _texture->height()}, matrix, alpha);
 }
 
 std::vector<Shown> SystemText::shown() const
 {
     if (_text.empty())
         return {};
-    std::string read = _text;           // a blank that holds words together reads like any other
+    std::string read = _text; // a blank that holds words together reads like any other
     for (std::size_t place = 0; (place = read.find("\u00a0", place)) != read.npos;)
         read.replace(place, 2, " ");
     return {{read, true, bounds()}};

@@ -8,8 +8,8 @@ constexpr double SmallestSize = 6;
 constexpr double ShrinkStep = 0.94;
 
 struct Line {
-    std::size_t first, end;     // of its characters
-    double width;               // without blanks at the end
+    std::size_t first, end; // of its characters
+    double width; // without blanks at the end
     bool cutsWord = false;
 };
 
@@ -78,15 +78,16 @@ std::vector<Line> breakLines(std::u32string_view text, double width, double size
 }
 
 // The lines in the largest size, from this one down, in which all of them fit.
-std::vector<Line> shrink(std::u32string_view text, const TextBox& box, double& size, const FontMetrics& font, bool mayCut)
+std::vector<Line> shrink(
+    std::u32string_view text, const TextBox& box, double& size, const FontMetrics& font, bool mayCut)
 {
     // A line that fits exactly must not break by a rounding error.
     constexpr double tolerance = 0.01;
     const double height = std::max(box.height, font.lineHeight() * SmallestSize) + tolerance;
     for (;; size *= ShrinkStep) {
         std::vector<Line> lines = breakLines(text, box.width + tolerance, size, font);
-        const bool fits = lines.size() * font.lineHeight() * size <= height &&
-                          (mayCut || std::ranges::none_of(lines, &Line::cutsWord));
+        const bool fits = lines.size() * font.lineHeight() * size <= height
+            && (mayCut || std::ranges::none_of(lines, &Line::cutsWord));
         if (!box.shrinks || fits || size <= SmallestSize)
             return lines;
     }

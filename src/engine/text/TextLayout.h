@@ -21,20 +21,20 @@ struct TextBox {
     double size = 0;
     std::string_view hAlign = "center";
     std::string_view vAlign = "center";
-    bool shrinks = true;        // until all of it fits; else it may run out of the box below
+    bool shrinks = true; // until all of it fits; else it may run out of the box below
 };
 
 // Every character of a text in its place, blanks and line breaks included.
 struct TextLayout {
     struct Character {
         char32_t code;
-        double x;               // of the pen
-        double top;             // of the line
+        double x; // of the pen
+        double top; // of the line
     };
 
     std::vector<Character> characters;
-    double size = 0;            // after shrinking
-    double width = 0;           // of the longest line
+    double size = 0; // after shrinking
+    double width = 0; // of the longest line
     double height = 0;
     int lines = 0;
 };

@@ -1,5 +1,5 @@
-#include "battle/PlayerCard.h"
 #include "battle/PlayerData.h"
+#include "battle/PlayerCard.h"
 #include "core/DataModel.h"
 #include "core/records/ReinforcementObject.h"
 #include "engine/data/Json.h"
@@ -15,7 +15,8 @@ TEST(PlayerData, GivesEachDyingOpponentHisLootAlsoInAReplay)
         "equip_change": [{}], "card_change": [{"card": {"card_id": 40024}}]}})"));
     const auto dies = [&](int card, bool isEnemy = true) {
         const auto loot = data->judgeLoot(*make<PlayerCard>(Value::object({{"card_id", card}}), isEnemy));
-        return !loot ? std::string("none") : std::string("coins") + (loot->hasBox ? " box" : "") + (loot->hasSoul ? " soul" : "");
+        return !loot ? std::string("none")
+                     : std::string("coins") + (loot->hasBox ? " box" : "") + (loot->hasSoul ? " soul" : "");
     };
     for (int playback = 0; playback < 2; ++playback) {
         EXPECT_EQ(dies(40024, false), "none");

@@ -8,7 +8,6 @@
 #include "engine/display/Image.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Files.h"
 #include "practice/server/Fight.h"
 #include "unit/battle/SilentBattle.h"
 
@@ -35,10 +34,7 @@ protected:
             "60004": {"bomb": [1]}})");
         DataModel::basic = Value::object();
     }
-    ~Battle() override
-    {
-        fillStaticTables({});
-    }
+    ~Battle() override { fillStaticTables({}); }
 };
 
 std::string battleOf(const std::string& entries)
@@ -46,7 +42,8 @@ std::string battleOf(const std::string& entries)
     return R"({"bg": "field", "maps": [], "isOrd": true, "result": {"isBoss": 1}, "init": {
         "role": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 1, "card_id": 40001, "hp": 900, "max_hp": 900}],
         "foe": [{"place": 0, "card_id": 40001, "hp": 900, "max_hp": 900}, {"place": 5, "card_id": 40001, "hp": 900, "max_hp": 900}]},
-        "turn": [{"type": 9}, )" + entries + "]}";
+        "turn": [{"type": 9}, )"
+        + entries + "]}";
 }
 
 // Whether each card covers those behind it, as the player sees them.
@@ -72,8 +69,8 @@ Value randomFight(const World& world, std::mt19937& random)
         LineUp team;
         for (int place = 0; place < PlayerData::Places; ++place)
             if (place == 4 || random() % 3 > 0)
-                team.fighters.push_back(Value::object({{"place", place}, {"id", firstId + place}, {"level", 1 + random() % 60},
-                                                       {"card_id", cards[random() % cards.size()]["id"]}}));
+                team.fighters.push_back(Value::object({{"place", place}, {"id", firstId + place},
+                    {"level", 1 + random() % 60}, {"card_id", cards[random() % cards.size()]["id"]}}));
         team.beast = Value::list({1 + random() % 9, random() % 1000});
         return team;
     };
@@ -112,7 +109,7 @@ TEST_F(Battle, EndsEachEntryOnceAndInItsTime)
     const std::string ours = R"("attacker": "role", "atk_place": 0, )";
     const struct {
         std::string what, entry;
-        double from, to;        // seconds
+        double from, to; // seconds
     } cases[] = {
         {"attack", R"({"type": 1, )" + ours + R"("def_place": 5, "hp": -5})", 1.35, 1.4},
         {"attack on nobody", R"({"type": 1, )" + ours + R"("def_place": 3, "hp": -5})", 0, 0},
@@ -123,15 +120,19 @@ TEST_F(Battle, EndsEachEntryOnceAndInItsTime)
         {"skill of no known type", R"({"type": 2, "skill_id": 6, )" + ours + R"("def_place": 0})", 0.9, 1.2},
         {"skill without targets", R"({"type": 2, "skill_id": 1, "list": [], )" + ours + R"("def_place": 0})", 0, 0},
         {"skill on one card twice", R"({"type": 2, "skill_id": 3, )" + ours + R"("list": [
-            {"atk_place": 0, "def_place": 0, "hp": -5, "skill_id": 3}, {"atk_place": 0, "def_place": 0, "hp": -5, "skill_id": 3}]})", 1.5, 2.2},
-        {"rush without a defender", R"({"type": 2, "skill_id": 2, )" + ours + R"("list": [{"atk_place": 0, "def_place": 5, "skill_id": 2}]})", 1.2, 1.5},
+            {"atk_place": 0, "def_place": 0, "hp": -5, "skill_id": 3}, {"atk_place": 0, "def_place": 0, "hp": -5, "skill_id": 3}]})",
+            1.5, 2.2},
+        {"rush without a defender",
+            R"({"type": 2, "skill_id": 2, )" + ours + R"("list": [{"atk_place": 0, "def_place": 5, "skill_id": 2}]})",
+            1.2, 1.5},
         {"heal", R"({"type": 2, "skill_id": 4, )" + ours + R"("hp": 5})", 1.4, 1.7},
         {"poison", R"({"type": 3, "buff_flg": 2, "buff_id": 1, )" + ours + R"("hp": -5})", 0.5, 0.8},
         {"shield", R"({"type": 3, "buff_flg": 1, "buff_id": 2, )" + ours + R"("value": 5})", 0, 0},
         {"unknown buff event", R"({"type": 3, "buff_flg": 7, )" + ours + R"("buff_id": 1})", 0, 0},
         {"rebirth", R"({"type": 4, "defender": "foe", "def_place": 0, "hp": 5, "max_hp": 9})", 0.5, 0.55},
         {"rebirth of nobody", R"({"type": 4, "defender": "foe", "def_place": 2, "hp": 5, "max_hp": 9})", 0, 0},
-        {"rebirth beside the line-up", R"({"type": 4, "defender": "foe", "def_place": 9999999, "hp": 5, "max_hp": 9})", 0, 0},
+        {"rebirth beside the line-up", R"({"type": 4, "defender": "foe", "def_place": 9999999, "hp": 5, "max_hp": 9})",
+            0, 0},
         {"sleep", R"({"type": 5, "defender": "foe", "def_place": 0, "max_hp": 9})", 0, 0},
         {"last death, with loot", R"({"type": 0, "defender": "foe", "def_place": 0})", 0.5, 4},
         {"death of one's own", R"({"type": 0, "attacker": "foe", "defender": "role", "def_place": 0})", 0, 0},
@@ -163,7 +164,8 @@ TEST_F(Battle, PlaysAnyFightToTheHitPointsThatTheServerHasComputed)
         for (const auto& [side, cards] : {std::pair("role", &formation.player), std::pair("foe", &formation.enemy)})
             for (int place = 0; place < PlayerData::Places; ++place) {
                 const int shown = (*cards)[place] ? (*cards)[place]->hp() : 0;
-                EXPECT_EQ(shown, record["left"][side][place].toInt()) << "seed " << seed << ", " << side << ' ' << place;
+                EXPECT_EQ(shown, record["left"][side][place].toInt())
+                    << "seed " << seed << ", " << side << ' ' << place;
             }
         garble(record, random);
         ASSERT_TRUE(play(record)) << "garbled, seed " << seed;
@@ -191,7 +193,8 @@ TEST_F(Battle, BringsTheGroundBackAfterASkill)
         assets().addDownload(file, ground);
     while (workerIsBusy())
         stepWorker();
-    DataModel::skillList.set("7", *parseJson(R"({"skillType": 3, "showFull": 1, "skillMap": "other", "skillRound": 1})"));
+    DataModel::skillList.set(
+        "7", *parseJson(R"({"skillType": 3, "showFull": 1, "skillMap": "other", "skillRound": 1})"));
     std::string seen;
     onTurn = [&](PlayerViewer& field) {
         const auto& layer = dynamic_cast<Container&>(*field.childAt(0));
@@ -200,8 +203,8 @@ TEST_F(Battle, BringsTheGroundBackAfterASkill)
     };
     const std::string attack = R"("type": 1, "attacker": "role", "atk_place": 0, "def_place": 0})";
     ASSERT_TRUE(play(*parseJson(battleOf(
-        R"({"turn": 1, "type": 2, "skill_id": 7, "attacker": "role", "atk_place": 0, "def_place": 0}, {"turn": 2, )" + attack
-        + R"(, {"turn": 3, )" + attack + R"(, {"turn": 4, )" + attack))));
+        R"({"turn": 1, "type": 2, "skill_id": 7, "attacker": "role", "atk_place": 0, "def_place": 0}, {"turn": 2, )"
+        + attack + R"(, {"turn": 3, )" + attack + R"(, {"turn": 4, )" + attack))));
     EXPECT_EQ(seen, "..o..");
 }
 
@@ -230,7 +233,8 @@ TEST_F(Battle, ShowsEffectsAndMetersWithoutFlicker)
 // A fusion hero is known through each of his members.
 TEST_F(Battle, CountsWhatFlowsFromASupporter)
 {
-    DataModel::roleCardList = *parseJson(R"({"1": {"card_id": 40001}, "2": {"card_id": 40002}, "3": {"card_id": 42001, "group": [1, 2]}})");
+    DataModel::roleCardList
+        = *parseJson(R"({"1": {"card_id": 40001}, "2": {"card_id": 40002}, "3": {"card_id": 42001, "group": [1, 2]}})");
     const struct {
         const char* reinforce;
         int single, fusion;
@@ -246,7 +250,8 @@ TEST_F(Battle, PlaysFasterAtAHigherStep)
 {
     DataModel::basic = *parseJson(R"({"oneTime_speed": {"value": 0}})");
     battleSpeed().curSpeedSet = 3;
-    ASSERT_TRUE(play(*parseJson(battleOf(R"({"type": 1, "attacker": "role", "atk_place": 0, "def_place": 0, "hp": -5})"))));
+    ASSERT_TRUE(
+        play(*parseJson(battleOf(R"({"type": 1, "attacker": "role", "atk_place": 0, "def_place": 0, "hp": -5})"))));
     EXPECT_NEAR(ended[1] - ended[0], 0.54, 0.06);
     EXPECT_EQ(battleSpeed().speed, 1);
 }

@@ -26,7 +26,7 @@ public:
     // Plays until the battle has left the stage; false when it hangs.
     bool play(const Value& record)
     {
-        constexpr double patience = 600;        // seconds of battle
+        constexpr double patience = 600; // seconds of battle
 
         ended.clear();
         const auto player = make<PlayerViewer>(record);
@@ -43,10 +43,10 @@ public:
         return true;
     }
 
-    std::function<void(PlayerViewer&)> onTurn;  // looks at the field after each entry
-    std::vector<double> ended;                  // moments at which entries have ended
-    BattleField::Formation formation;           // at the end
-    std::clock_t longestStep = 0;               // of the processor's time
+    std::function<void(PlayerViewer&)> onTurn; // looks at the field after each entry
+    std::vector<double> ended; // moments at which entries have ended
+    BattleField::Formation formation; // at the end
+    std::clock_t longestStep = 0; // of the processor's time
 
 private:
     void step()

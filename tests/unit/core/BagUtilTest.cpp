@@ -14,12 +14,14 @@ protected:
     {
         DataModel::reset();
         DataModel::userObject = make<UserObject>(json(R"({"id": 9})"));
-        DataModel::itemList = json(R"({"2000001": {"id": 2000001, "name": "Rice", "rare": 2}, "2000002": {"name": "Tea"}})");
+        DataModel::itemList
+            = json(R"({"2000001": {"id": 2000001, "name": "Rice", "rare": 2}, "2000002": {"name": "Tea"}})");
         DataModel::equipList = json(R"({"50101": {"id": 50101, "name": "Coat", "rare": 3}})");
         DataModel::jewelList = json(R"({"800101": {"id": 800101, "name": "Ruby", "jewel_use": 0}})");
         DataModel::cardList = json(R"({"40001": {"id": 40001, "name": "Ada", "evoCardskin": [40001, 46011]},
                                        "46011": {"name": "Ada II"}, "48011": {"name": "Ada in red"}})");
-        DataModel::textTransform = json(R"({"10015": {"info": "Gems"}, "10016": {"info": "Silver"}, "10021": {"info": "You got"},
+        DataModel::textTransform
+            = json(R"({"10015": {"info": "Gems"}, "10016": {"info": "Silver"}, "10021": {"info": "You got"},
                                             "17065": {"info": "Heroes"}, "18092": {"info": "'s look"}})");
     }
     void TearDown() override
@@ -33,15 +35,22 @@ TEST_F(Rewards, EachFormPutsItsOwnRecords)
 {
     const char* const rice = R"({"id": 2000001, "item_id": 2000001, "num": 7})";
     const char* const tea = R"({"id": 2000002, "item_id": 2000002, "num": 1})";
-    const std::string both = std::string("[") + rice + "," + tea + "]", wrapped = std::string("[[") + rice + "],[" + tea + "]]";
+    const std::string both = std::string("[") + rice + "," + tea + "]",
+                      wrapped = std::string("[[") + rice + "],[" + tea + "]]";
     const struct {
         RewardForm form;
         std::string records;
         std::size_t stacks;
-    } cases[] = {{RewardForm::One, rice, 1},         {RewardForm::First, both, 1},
-                 {RewardForm::List, both, 2},        {RewardForm::Wrapped, wrapped, 2},
-                 {RewardForm::List, "[]", 0},        {RewardForm::First, "[]", 0},
-                 {RewardForm::Wrapped, "[[]]", 0},   {RewardForm::First, std::string(R"({"0": )") + rice + R"(, "index": 2})", 1}};
+    } cases[] = {
+        {RewardForm::One, rice, 1},
+        {RewardForm::First, both, 1},
+        {RewardForm::List, both, 2},
+        {RewardForm::Wrapped, wrapped, 2},
+        {RewardForm::List, "[]", 0},
+        {RewardForm::First, "[]", 0},
+        {RewardForm::Wrapped, "[[]]", 0},
+        {RewardForm::First, std::string(R"({"0": )") + rice + R"(, "index": 2})", 1},
+    };
     for (const auto& [form, records, stacks] : cases) {
         DataModel::roleItemList = json(R"({})");
         BagUtil::put(json(records.c_str()), form, BagUtil::putItemRecord);
@@ -60,7 +69,8 @@ TEST_F(Rewards, APieceKeepsWhatIsItsOwnAndItsWearer)
 {
     // The ids of owned heroes and jewels may look like those of items and heroes.
     BagUtil::putGoodsRecord(json(R"({"id": 2000005, "card_id": 40001})"));
-    const char* const piece = R"([{"id": 3, "equip_id": 50101, "juexing_level": 2, "jewel_id": [45007, 0, 0], "role_card_id": 2000005},
+    const char* const piece
+        = R"([{"id": 3, "equip_id": 50101, "juexing_level": 2, "jewel_id": [45007, 0, 0], "role_card_id": 2000005},
                                   {"id": 45007, "jewel_id": 800101, "jewel_use": true}, {"id": 60000}])";
     for (int i = 0; i < 2; ++i)
         BagUtil::put(json(piece), RewardForm::List, BagUtil::putGoodsRecord);
@@ -82,12 +92,12 @@ TEST_F(Rewards, TellWhatAnItemGave)
     const std::pair<const char*, const char*> cases[] = {
         {R"({"awardRes": [{"id": "gem", "count": 5}]})", "You got\nGems x5"},
         {R"({"awardRes": [{"id": "gold", "count": "100"}, {"id": "gold", "count": 50}, {"id": 40001, "count": 1}]})",
-         "You got\nSilver x150"},
+            "You got\nSilver x150"},
         {R"({"card": [{"id": 40001, "num": 2, "evo": 1}, {"id": 40001, "num": 3, "evo": 0}]})", "Heroes\nAda II x4"},
         {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}]})", "Ruby"},
         {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}, {"id": 2, "jewel_id": 800101}]})", "Ruby x2"},
         {R"({"jewel_awards": [{"id": 1, "jewel_id": 800101}], "skin": [{"id": 40001, "special": [48011]}]})",
-         "Ruby\nYou got\nAda in red's look"},
+            "Ruby\nYou got\nAda in red's look"},
         {R"({"skin": [{"id": 40001, "special": [48011]}]})", "You got\nAda in red's look"},
         {R"({"item_awards": [], "skin": [], "awardRes": []})", ""}};
     for (const auto& [reply, text] : cases)
@@ -97,7 +107,8 @@ TEST_F(Rewards, TellWhatAnItemGave)
     BagUtil::takeItemAwards(json(R"({"scroll_awards": [[100001, "2"], [100001, 1]]})"));
     EXPECT_EQ(DataModel::roleScrollPathList["100001"]["num"].toInt(), 3);
     EXPECT_EQ(DataModel::roleScrollPathList["100001"]["role_id"].toInt(), 9);
-    EXPECT_EQ(BagUtil::awardText(json(R"({"gold": 3, "2000001": {"num": 2}, "nothing": 1})"), ":", "\n"), "Silver:3\nRice:2\n");
+    EXPECT_EQ(BagUtil::awardText(json(R"({"gold": 3, "2000001": {"num": 2}, "nothing": 1})"), ":", "\n"),
+        "Silver:3\nRice:2\n");
 }
 
 // What fights and chests bring is in the bag at once.

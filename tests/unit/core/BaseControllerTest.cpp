@@ -91,8 +91,10 @@ TEST_F(RequestTest, sendsBareJsonWithTheCommonFieldsAndTheLastGoodCookie)
     answer(success(R"({"verify": 12, "show_tv": {"5": "a", "7": "b"}})", "a b#\\n/="));
     EXPECT_EQ(address(), "/index.php/barrier/start?cookie=");
     const Value sent = *parseJson(request.substr(request.find("\r\n\r\n") + 4));
-    EXPECT_EQ(toJson(sent), R"({"id":"7","verify":0,"serversName":null,"tv_index":-1,)"
-                            R"("packgeName":"com.velmora.client","imei":")" + deviceId() + R"(","mac":null})");
+    EXPECT_EQ(toJson(sent),
+        R"({"id":"7","verify":0,"serversName":null,"tv_index":-1,)"
+        R"("packgeName":"com.velmora.client","imei":")"
+            + deviceId() + R"(","mac":null})");
 
     stage.connectPath = "s1";
     ask("barrier/start", refusalWith("none"));
@@ -111,17 +113,22 @@ TEST_F(RequestTest, sendsBareJsonWithTheCommonFieldsAndTheLastGoodCookie)
 TEST_F(RequestTest, endsEachRequestInOrder)
 {
     EXPECT_EQ(ask("card/lottery", success(R"({"gem":3})")),
-              "spinner; result {\"gem\":3}; no spinner; callback; gameevent_conmplete; ");
+        "spinner; result {\"gem\":3}; no spinner; callback; gameevent_conmplete; ");
     EXPECT_EQ(ask("init", success("[]")), "result []; callback; gameevent_conmplete; ");
     EXPECT_EQ(ask("init", refusalWith("gem_error")), "gameevent_error; failed; ");
 
     const QuietMainScreen mainScreen;
     const std::pair<const char*, const char*> boxes[] = {
-        {"", "box 1 No; "},           {"gem_error", "box 5 No; "},      {"family", "family box No; "},
-        {"family_full", "family box No; "}, {"familyfull", "box 1 No; "}, {"no_family", "box 1 No; "}};
+        {"", "box 1 No; "},
+        {"gem_error", "box 5 No; "},
+        {"family", "family box No; "},
+        {"family_full", "family box No; "},
+        {"familyfull", "box 1 No; "},
+        {"no_family", "box 1 No; "},
+    };
     for (const auto& [key, box] : boxes)
         EXPECT_EQ(ask("card/lottery", refusalWith(key)),
-                  "spinner; " + std::string(box) + "no spinner; gameevent_error; failed; ");
+            "spinner; " + std::string(box) + "no spinner; gameevent_error; failed; ");
 }
 
 TEST_F(RequestTest, tellsOnceWhatAReplyHasChanged)
@@ -198,7 +205,8 @@ TEST_F(RequestTest, showsDevelopersEverythingButSecrets)
     send("sns/login_oumei", Value::object({{"id", "player7"}, {"pw", "hush"}}));
     ASSERT_TRUE(isAsked());
     answer(success(R"({"accounts": [{"id": "shown", "pw": "hush", "token": "hush"}],
-                         "accountList": "{\"player7\": {\"pw\": \"hush\"}}"})", "hush"));
+                         "accountList": "{\"player7\": {\"pw\": \"hush\"}}"})",
+        "hush"));
     send("pay/checkReceiptTwo", Value::object({{"data", "hush"}, {"sign", "hush"}}));
     ASSERT_TRUE(isAsked());
     answer(refusalWith("hm"));
@@ -217,7 +225,7 @@ TEST(DeviceId, isTheDevicesOwnOrOneThatIsKept)
     } device;
     const std::string kept = deviceId();
     EXPECT_EQ(kept.size(), 32u);
-    removeFile(privatePath("nobackup/device.json"));        // as where there is no room for it
+    removeFile(privatePath("nobackup/device.json")); // as where there is no room for it
     EXPECT_EQ(deviceId(), kept);
     aneDispatcher() = &device;
     for (const char* none : {"", "000000000000000"}) {

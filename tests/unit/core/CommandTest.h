@@ -45,7 +45,7 @@ protected:
     bool wasSent(const std::string& command) const { return sent.starts_with("POST /index.php/" + command + '?'); }
 
     LoopbackServer server;
-    std::string sent;       // the last request
+    std::string sent; // the last request
     QuietStage stage;
     QuietMainScreen screen;
 };

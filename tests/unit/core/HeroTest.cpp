@@ -48,7 +48,7 @@ protected:
 TEST_F(Hero, KeepsTheServersRoundingPoints)
 {
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 82})");
-    EXPECT_EQ(fu->getNormalAtk(), 122);         // 15 x 8.2 is a hair below 123
+    EXPECT_EQ(fu->getNormalAtk(), 122); // 15 x 8.2 is a hair below 123
     EXPECT_EQ(fu->getHp(), 100 + 205);
     EXPECT_EQ(fu->getHit(), 7);
     fu->level = 3;
@@ -82,7 +82,7 @@ TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
     const auto place = make<ReinforcementObject>();
     place->card = behind;
     DataModel::reinforcement.set(1, place);
-    EXPECT_EQ(fu->getNormalAtk(), alone + 7 + 10);      // a tenth of his 100
+    EXPECT_EQ(fu->getNormalAtk(), alone + 7 + 10); // a tenth of his 100
 
     // A member of a fusion card fights within it: support, but no bonds.
     const auto fusion = own(R"({"id": 8, "card_id": 42001, "place": 0, "group": [5]})");
@@ -94,7 +94,8 @@ TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
 
 TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
 {
-    DataModel::basic = json(R"({"refineUp": {"value": "[5, 10, 15]"}, "OpenJewel": {"value": 1}, "mod_atk": {"value": "0.5"}})");
+    DataModel::basic
+        = json(R"({"refineUp": {"value": "[5, 10, 15]"}, "OpenJewel": {"value": 1}, "mod_atk": {"value": "0.5"}})");
     DataModel::equipList = json(R"({"50101": {"prop": {"atk": 100}, "propRate": {"atk": 10}, "breakId": 1,
                                               "character": [40001], "propPlus": {"atk": 30}}})");
     DataModel::equipBreakList = json(R"({"1": {"prop": [{}, {"atk": 20}]}})");
@@ -112,7 +113,7 @@ TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
     fu->equips = {piece};
     fu->equipSigil(3, 7);
     fu->upValueBySigil();
-    EXPECT_EQ(fu->getNormalAtk(), 15 + 225 + 4 + 4);    // 4.5 of the sigil, cut with the sum
+    EXPECT_EQ(fu->getNormalAtk(), 15 + 225 + 4 + 4); // 4.5 of the sigil, cut with the sum
     EXPECT_EQ(fu->getFightScorce(), fu->getNormalAtk() * 0.5);
 }
 
@@ -121,16 +122,17 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
     DataModel::summonlist = json(R"({"1": {"summonInit": {"1": {"atk": 100}}, "summonUp": {"1": {"atk": 10}},
         "summonEvoChange": {"0": {"atk": 20}, "1": {"atk": 30}}, "summonBreakChange": {"1": {"atk": 5.5}},
         "summonStarChange": {"2": {"atk": 3}}, "summonCharacterProp": {"40001": {"atk": 0.1}}}})");
-    DataModel::rolesummonlist.set(2, make<SummonObject>(json(
-        R"({"id": 2, "summon_id": 1, "level": 5, "summon_evo_level": 1, "summon_break_level": 1, "summon_star_level": 4})")));
+    DataModel::rolesummonlist.set(2,
+        make<SummonObject>(json(
+            R"({"id": 2, "summon_id": 1, "level": 5, "summon_evo_level": 1, "summon_break_level": 1, "summon_star_level": 4})")));
     DataModel::beast = json(R"({"3": {"buffStart": {"atk": 10}, "buffGrow": {"atk": 1.5}}})");
     DataModel::levelList = json(R"({"1": {"beastExp": 100}, "2": {"beastExp": 200}, "3": {"beastExp": 300}})");
     DataModel::basic = json(R"({"sealCost": {"value": "[[1, 1, 0.5], [1, 1, 1]]"}})");
-    DataModel::roleBeastList.set("3", make<BeastObject>("3", 9999));        // beyond the table: its last level
+    DataModel::roleBeastList.set("3", make<BeastObject>("3", 9999)); // beyond the table: its last level
     DataModel::beastContainer = json(R"({"5": {"beast": 3, "type": 0}})");
 
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 0, "equip_summon": [2, 0]})");
-    EXPECT_EQ(fu->getNormalAtk(), 239 + 18);            // 10 + 2 levels of 1, half more, rounded up
+    EXPECT_EQ(fu->getNormalAtk(), 239 + 18); // 10 + 2 levels of 1, half more, rounded up
     EXPECT_EQ(make<BeastObject>("3", 9999)->expPro(), 1);
 }
 
@@ -154,15 +156,12 @@ TEST(Growth, StartsFromTheNumbersOfTheTables)
         double start, growth;
         int level;
         int summon, equip, beast;
-    } cases[] = {{100, 10, 5, 150, 150, 140},
-                 {100, 0.5, 5, 100, 100, 100},
-                 {0.5, 10, 5, 50, 50, 40},
-                 {100, 0, 5, 0, 100, 100},
-                 {0, 10, 5, 0, 0, 0},
-                 {2e9, 1e9, 2, -294967296, -294967296, -1294967296}};
+    } cases[] = {{100, 10, 5, 150, 150, 140}, {100, 0.5, 5, 100, 100, 100}, {0.5, 10, 5, 50, 50, 40},
+        {100, 0, 5, 0, 100, 100}, {0, 10, 5, 0, 0, 0}, {2e9, 1e9, 2, -294967296, -294967296, -1294967296}};
     for (const auto& [first, more, level, summon, equip, beast] : cases) {
         const Value start = Value::object({{"atk", first}}), growth = Value::object({{"atk", more}});
-        EXPECT_EQ((SummonObject::Given{start, growth, level, {}, {}, {}, 0, {}}["atk"]), summon) << first << ' ' << more;
+        EXPECT_EQ((SummonObject::Given{start, growth, level, {}, {}, {}, 0, {}}["atk"]), summon)
+            << first << ' ' << more;
         EXPECT_EQ((EquipObject::Given{start, growth, level, {}, 1, {}}["atk"]), equip) << first << ' ' << more;
         EXPECT_EQ((GrowingGains{start, growth, level}["atk"]), beast) << first << ' ' << more;
     }
@@ -173,7 +172,7 @@ TEST(Guild, AddsTheGainsOfItsLevelsFromTheFirstOn)
     DataModel::familyList = json(R"({"1": {"exp": 1, "getProp": {"atk": 0.1}}, "2": {"exp": 1, "getProp": {"atk": 0.2}},
                                      "3": {"getProp": {"atk": 0.3}}})");
     const auto guild = make<FamilyObject>(json(R"({"exp": 9})"));
-    EXPECT_EQ(guild->getAtrBaseNum("atk"), 0.1 + 0.2 + 0.3);        // the other way round it is 0.6
+    EXPECT_EQ(guild->getAtrBaseNum("atk"), 0.1 + 0.2 + 0.3); // the other way round it is 0.6
     DataModel::familyList = {};
 }
 

@@ -12,35 +12,35 @@ public:
     ~QuietStage() override { setStage(nullptr); }
 
     std::string notes;
-    Action next;            // what comes after the last box, when the player agrees, or after the last battle
+    Action next; // what comes after the last box, when the player agrees, or after the last battle
 
     Container& stageLayer() override { return *_layer; }
     Container& noticeLayer() override { return *_layer; }
     void addConnectionLoading() override { notes += "spinner; "; }
     void removeConnectionLoading() override { notes += "no spinner; "; }
-    void loadingShow(int) override {}
-    void removeLoadingShow() override {}
+    void loadingShow(int) override { }
+    void removeLoadingShow() override { }
     void addMsgboxPanel(const std::string& text, Box type, Action success, Action, bool) override
     {
         next = std::move(success);
         notes += "box " + std::to_string(static_cast<int>(type)) + ' ' + text + "; ";
     }
-    void removeMsgBoxPanel(DisplayObject&) override {}
+    void removeMsgBoxPanel(DisplayObject&) override { }
     void addNewMsgBoxPanel(const std::string& text, FamilyBox, Action, Action) override
     {
         notes += "family box " + text + "; ";
     }
-    void removeNewMsgBoxPanel() override {}
+    void removeNewMsgBoxPanel() override { }
     void addMsgBoxWarnPanel(const std::string& text, Toast) override { notes += "toast " + text + "; "; }
-    void removeMsgBoxWarnPanel(Toast) override {}
+    void removeMsgBoxWarnPanel(Toast) override { }
     void addPlayer(const Value&, Action then) override { next = std::move(then); }
-    void removeLoadingInViewer() override {}
-    void removePlayerViewer() override {}
-    void addMain() override {}
-    void getAccounts() override {}
-    void accountsData(const Value&) override {}
-    void createAccount() override {}
-    void preloadGame() override {}
+    void removeLoadingInViewer() override { }
+    void removePlayerViewer() override { }
+    void addMain() override { }
+    void getAccounts() override { }
+    void accountsData(const Value&) override { }
+    void createAccount() override { }
+    void preloadGame() override { }
     void restartApp() override { ++session; }
 
 private:
@@ -58,5 +58,5 @@ public:
     void open(std::string_view entryPoint, const Value&) override { notes += "open " + std::string(entryPoint) + "; "; }
     void dataChanged(std::string_view what) override { notes += "changed " + std::string(what) + "; "; }
     void refreshTopBar() override { notes += "top bar; "; }
-    void addGameMask(int) override {}
+    void addGameMask(int) override { }
 };

@@ -13,10 +13,11 @@ namespace {
 
 TEST(Records, TakeColumnsByNameAndType)
 {
-    const auto item = make<ItemObject>(json(R"({"id": "7", "num": 3.9, "isChoose": "0", "unknown": 1, "sell_price": 5})"));
+    const auto item
+        = make<ItemObject>(json(R"({"id": "7", "num": 3.9, "isChoose": "0", "unknown": 1, "sell_price": 5})"));
     Value row(item), rows = Value::list({row, json(R"({"id": 8})"), Value::object({{"id", -1}})});
     EXPECT_EQ(row["num"].toInt(), 3);
-    EXPECT_FALSE(item->isChoose);                       // a flag of the server, whose "0" says no
+    EXPECT_FALSE(item->isChoose); // a flag of the server, whose "0" says no
     EXPECT_TRUE(row["unknown"].isNull());
     EXPECT_EQ(rows[0]["id"].toInt() + rows[1]["id"].toInt() + rows[2]["id"].toInt(), 14);
     row.set("isChoose", "1");
@@ -52,10 +53,9 @@ TEST(Records, TakeNoLevelBeyondReason)
 
 TEST(Records, KnowWhatAnIdNames)
 {
-    const std::pair<Value, ObjectKind> kinds[] = {
-        {"40001", ObjectKind::Card},   {50101, ObjectKind::Equip},    {109000, ObjectKind::ScrollPiece},
-        {110000, ObjectKind::None},    {800001, ObjectKind::Jewel},   {2079999, ObjectKind::Item},
-        {2100000, ObjectKind::None},   {"gem", ObjectKind::Gem},      {999999, ObjectKind::None},
+    const std::pair<Value, ObjectKind> kinds[] = {{"40001", ObjectKind::Card}, {50101, ObjectKind::Equip},
+        {109000, ObjectKind::ScrollPiece}, {110000, ObjectKind::None}, {800001, ObjectKind::Jewel},
+        {2079999, ObjectKind::Item}, {2100000, ObjectKind::None}, {"gem", ObjectKind::Gem}, {999999, ObjectKind::None},
         {"lineup_point", ObjectKind::LineupPoint}};
     for (const auto& [id, kind] : kinds)
         EXPECT_EQ(kindOfId(id), kind) << id.text();
@@ -91,9 +91,11 @@ TEST(Player, ReachesHisLimits)
     QuietStage stage;
     DataModel::reset();
     DataModel::textTransform = json(R"({"10000": {"info": "closed"}})");
-    DataModel::basic = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[1, 0.1, 5]"},
+    DataModel::basic
+        = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[1, 0.1, 5]"},
                                 "initCardCount": {"value": "[2, 0, 2]"}, "maxEnergy": {"value": 100}})");
-    DataModel::vipList = json(R"({"0": {"id": 0, "totleZF": 0, "friends": [5, 1, 12]}, "1": {"id": 1, "totleZF": 60}})");
+    DataModel::vipList
+        = json(R"({"0": {"id": 0, "totleZF": 0, "friends": [5, 1, 12]}, "1": {"id": 1, "totleZF": 60}})");
     const auto player = make<UserObject>(json(R"({"id": 3, "level": 15, "gold": "120", "bagCount": 0})"));
     EXPECT_EQ(player->teamCount(), 2);
     EXPECT_EQ(player->getBagCount(), 2);

@@ -56,8 +56,7 @@ TEST(ResultController, keepsTheNewerPlayerWhenAReplyComesLate)
         unsigned gems;
     } cases[] = {{R"({"user_change": {"gem": 5, "timestamp": 3999999}})", 8},
         {R"({"user_change": {"gem": 5, "timestamp": "3999999"}})", 8},
-        {R"({"user_change": {"gem": 5, "timestamp": 4000001}})", 5},
-        {R"({"user_change": {"gem": 5}})", 5}};
+        {R"({"user_change": {"gem": 5, "timestamp": 4000001}})", 5}, {R"({"user_change": {"gem": 5}})", 5}};
     for (const auto& [late, gems] : cases) {
         take(R"({"user_change": {"gem": 8, "timestamp": 4000000}})");
         const auto reply = make<ResultController>();
@@ -84,8 +83,7 @@ TEST(ServerTime, IsSetByEachReplyThatNamesOne)
         double time;
     } cases[] = {{R"({"user_change": {"id": 7, "timestamp": 4000000}})", 4'000'000},
         {R"({"lineup": {"timestamp": "4000600"}})", 4'000'600},
-        {R"({"user_change": {"id": 7}, "lineup": []})", 4'000'600},
-        {R"({"lineup": {"timestamp": "0"}})", 4'000'600}};
+        {R"({"user_change": {"id": 7}, "lineup": []})", 4'000'600}, {R"({"lineup": {"timestamp": "0"}})", 4'000'600}};
     for (const auto& [reply, time] : cases) {
         take(reply);
         EXPECT_DOUBLE_EQ(serverTime(), time) << reply;
@@ -125,19 +123,16 @@ TEST(Energy, ComesBackByTheServersTime)
     const QuietStage stage;
     DataModel::basic = *parseJson(R"({"maxEnergy": {"value": "100"}, "energyRecvTime": {"value": 600}})");
     const struct {
-        int sinceLast, slept;       // seconds
+        int sinceLast, slept; // seconds
         int energy;
         unsigned minutes;
-    } cases[] = {{100, 49, 97, 8},
-                 {100, 499, 98, 10},
-                 {100, 1160, 99, 9},
-                 {100, 9000, 100, 10},
-                 {700, 0, 98, 10},          // a point was due when the record was written
-                 {-60, 1, 97, 11}};
+    } cases[] = {{100, 49, 97, 8}, {100, 499, 98, 10}, {100, 1160, 99, 9}, {100, 9000, 100, 10},
+        {700, 0, 98, 10}, // a point was due when the record was written
+        {-60, 1, 97, 11}};
     for (const auto& [sinceLast, slept, energy, minutes] : cases) {
         setWallTime(5'000'000);
-        const Value player = Value::object(
-            {{"id", 7}, {"mp", 97}, {"timestamp", 4000000}, {"mp_recover_time", 4000000 - sinceLast}});
+        const Value player
+            = Value::object({{"id", 7}, {"mp", 97}, {"timestamp", 4000000}, {"mp_recover_time", 4000000 - sinceLast}});
         DataModel::gameUserObject = nullptr;
         make<ResultController>()->start(Value::object({{"user_change", player}}));
         DataModel::gameUserObject = make<GameUserObject>();

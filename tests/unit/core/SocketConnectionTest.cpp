@@ -17,8 +17,8 @@ class ChatTest : public testing::Test {
 protected:
     ChatTest()
     {
-        DataModel::nationalwarConfig = Value::object({{"ip", Value::object({{"value", "127.0.0.1"}})},
-                                                      {"port", Value::object({{"value", server.port()}})}});
+        DataModel::nationalwarConfig = Value::object(
+            {{"ip", Value::object({{"value", "127.0.0.1"}})}, {"port", Value::object({{"value", server.port()}})}});
         DataModel::familyChatData = Value::list();
         DataModel::nationalChatData = Value::list();
         DataModel::familyObject = make<FamilyObject>(Value::object({{"id", 5}}));

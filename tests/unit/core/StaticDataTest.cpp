@@ -47,7 +47,8 @@ TEST(DataModel, ChoosesTheDefaultHeroAndFillsUpWithPlaceholders)
     EXPECT_EQ(DataModel::getRoleCard().size(), 6u);
     EXPECT_EQ(DataModel::getRoleCard()[3]["card_id"].toInt(), -1);
 
-    DataModel::roleSoulInfoList = *parseJson(R"({"1": {"fire": [{"id": 4, "atk": 3}], "earth": {"2": {"atk": "4.5"}}}})");
+    DataModel::roleSoulInfoList
+        = *parseJson(R"({"1": {"fire": [{"id": 4, "atk": 3}], "earth": {"2": {"atk": "4.5"}}}})");
     EXPECT_EQ(toJson(DataModel::getCardSoulAttr("1")), R"({"atk":7})");
     EXPECT_TRUE(DataModel::getCardSoulAttr({}).empty());
 
@@ -82,7 +83,7 @@ protected:
         const Weak<StaticInitController> waiting = controller;
         // Callers keep the controller only in these functions.
         controller->load([&, controller] { notes += "loaded " + DataModel::setting("version").text(); },
-                         [&, controller](const std::string&) { notes += "failed"; });
+            [&, controller](const std::string&) { notes += "failed"; });
         controller.reset();
         const auto step = [&] {
             stepWorker();

@@ -56,7 +56,8 @@ TEST_F(Team, SavesItsPlacesAsNumbersAndTheOthersAsTexts)
 {
     own(6, 40002);
     const Value save = teamSave(2, Value::object({{"4", own(5, 40001)}}));
-    EXPECT_EQ(toJson(save["set_list"]) + toJson(save["set_List2"]) + toJson(save["unset_list"]), R"([[5,4]][[4,5]]["6"])");
+    EXPECT_EQ(
+        toJson(save["set_list"]) + toJson(save["set_List2"]) + toJson(save["unset_list"]), R"([[5,4]][[4,5]]["6"])");
 }
 
 TEST_F(Team, CompletesBondsOnlyWithAllHeroes)

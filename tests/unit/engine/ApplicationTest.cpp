@@ -1,5 +1,5 @@
-#include "engine/display/Quad.h"
 #include "engine/platform/Application.h"
+#include "engine/display/Quad.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -24,10 +24,11 @@ TEST(Application, DrawsAgainWhenTheScreenHasLostItsPicture)
     const std::pair<const char*, void (*)(Application&)> losses[] = {
         {"exposed", [](Application& application) { receive(application, SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED); }},
         {"context lost", [](Application& application) { receive(application, SDL_RENDER_DEVICE_RESET); }},
-        {"in the background", [](Application& application) {
-            application.goToBackground();
-            application.returnFromBackground();
-        }},
+        {"in the background",
+            [](Application& application) {
+                application.goToBackground();
+                application.returnFromBackground();
+            }},
         {"taken, but not shown", [](Application& application) { application.picture(); }},
     };
     for (const auto& [name, lose] : losses) {

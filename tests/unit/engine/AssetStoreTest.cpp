@@ -1,5 +1,5 @@
-#include "engine/Worker.h"
 #include "engine/assets/AssetStore.h"
+#include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
 #include "engine/storage/Files.h"
 
@@ -42,7 +42,8 @@ protected:
         return ends;
     }
 
-    const std::string folder = std::filesystem::temp_directory_path() / ("store" + std::to_string(std::random_device()())) / "";
+    const std::string folder
+        = std::filesystem::temp_directory_path() / ("store" + std::to_string(std::random_device()())) / "";
     Ref<AssetStore> store = make<AssetStore>(0.5);
 };
 
@@ -57,8 +58,8 @@ TEST_F(Store, PairsAPictureWithItsDescriptionInEitherOrder)
 
         const auto frames = store->textures("walk_");
         ASSERT_EQ(frames.size(), 2u);
-        EXPECT_EQ(frames[0]->name(), "walk_10");        // not numeric
-        EXPECT_EQ(frames[0]->width(), 16);              // pixels divided by the scale factor
+        EXPECT_EQ(frames[0]->name(), "walk_10"); // not numeric
+        EXPECT_EQ(frames[0]->width(), 16); // pixels divided by the scale factor
         EXPECT_EQ(frames[0]->filled().x, 6);
         EXPECT_FALSE(store->texture("outside"));
         store->removeAtlas("set");

@@ -5,10 +5,10 @@
 // A plain area that can be touched.
 class Box : public DisplayObject {
 public:
-    Box(double width, double height) : _area{0, 0, width, height} {}
+    Box(double width, double height) : _area{0, 0, width, height} { }
 
     Rectangle bounds() const override { return _area; }
-    void draw(Painter&, const Matrix&, double) override {}
+    void draw(Painter&, const Matrix&, double) override { }
 
 private:
     Rectangle _area;

@@ -13,8 +13,8 @@ public:
         corners.assign(count * 4, {});
         return corners.data();
     }
-    void pushClip(const Rectangle&) override {}
-    void popClip() override {}
+    void pushClip(const Rectangle&) override { }
+    void popClip() override { }
 
     float lowest() const { return std::ranges::max(corners, {}, &Vertex::y).y; }
 

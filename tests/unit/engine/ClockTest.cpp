@@ -12,7 +12,7 @@ void run(double seconds, double step = StepTime)
     }
 }
 
-struct Owner : Object {};
+struct Owner : Object { };
 
 }
 
@@ -49,7 +49,8 @@ TEST(Clock, endsTimersWithTheirOwnerTheirCountOrTheirHandler)
     TimerId self = 0;
     runLater(owner.get(), 40, [&] { heard += 'b'; });
     runLater(owner.get(), 35, [&] { heard += 'a'; });
-    startTimer(owner.get(), 100, [&] { heard += 'r'; }, 2);
+    startTimer(
+        owner.get(), 100, [&] { heard += 'r'; }, 2);
     self = startTimer(other.get(), 500, [&] {
         heard += 's';
         stopTimer(self);

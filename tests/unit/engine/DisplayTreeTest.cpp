@@ -37,12 +37,12 @@ TEST_F(DisplayTree, tellsEveryDescendantEachTimeItReachesOrLeavesTheStage)
     const Ref<Container> other = make<Container>();
     screen->addChild(other);
     screen->addChild(panel);
-    screen->addChildAt(panel, 0);       // only another place in the order
+    screen->addChildAt(panel, 0); // only another place in the order
     screen->removeChild(panel.get());
-    panel->removeChild(row.get());      // off the stage already
+    panel->removeChild(row.get()); // off the stage already
     panel->addChild(row);
     screen->addChild(panel);
-    other->addChild(row);               // leaves one parent for another
+    other->addChild(row); // leaves one parent for another
     EXPECT_EQ(log, (Log{"+panel", "+row", "-panel", "-row", "+panel", "+row", "-row", "+row"}));
 }
 
@@ -54,7 +54,7 @@ TEST_F(DisplayTree, tellsNothingTwiceWhenHandlersChangeTheTree)
     panel->once(DisplayEvent::AddedToStage, [&] { panel->addChild(late); });
     panel->once(DisplayEvent::RemovedFromStage, [&] {
         screen->addChild(spinner);
-        screen->addChild(row);          // saved from the panel that goes
+        screen->addChild(row); // saved from the panel that goes
     });
     screen->addChild(panel);
     screen->removeChild(panel.get());
@@ -73,7 +73,7 @@ TEST_F(DisplayTree, survivesHandlersThatDisposeTheirParent)
     EXPECT_EQ(screen->childCount(), 0);
     EXPECT_TRUE(next->disposed());
 
-    panel->addChild(make<Box>(1, 1));       // a disposed object accepts every call
+    panel->addChild(make<Box>(1, 1)); // a disposed object accepts every call
     EXPECT_EQ(panel->childCount(), 0);
 }
 
@@ -135,7 +135,7 @@ TEST_F(DisplayTree, mapsPointsThroughPivotScaleAndRotation)
     panel->setScale(2);
     row->setPivot(100, 0);
     row->setRotation(std::numbers::pi / 2);
-    const Point there = row->toStage({0, 10});      // 100 left and 10 below the pivot, turned clockwise
+    const Point there = row->toStage({0, 10}); // 100 left and 10 below the pivot, turned clockwise
     EXPECT_NEAR(there.x, 80, 1e-9);
     EXPECT_NEAR(there.y, 0, 1e-9);
     const Point back = row->toLocal(there);

@@ -55,11 +55,13 @@ protected:
     // Rows of letters, a pixel each.
     static Ref<Texture> texture(std::initializer_list<const char*> rows, double scale = 1)
     {
-        Bitmap bitmap{static_cast<int>(std::string_view(*rows.begin()).size()), static_cast<int>(rows.size()), {}, false};
+        Bitmap bitmap{
+            static_cast<int>(std::string_view(*rows.begin()).size()), static_cast<int>(rows.size()), {}, false};
         for (const std::string_view row : rows)
             for (const char letter : row) {
                 const auto channel = [&](char mine) { return std::uint8_t(letter == mine || letter == 'W' ? 255 : 0); };
-                for (const std::uint8_t value : {channel('R'), channel('G'), channel('B'), std::uint8_t(letter == '.' ? 0 : 255)})
+                for (const std::uint8_t value :
+                    {channel('R'), channel('G'), channel('B'), std::uint8_t(letter == '.' ? 0 : 255)})
                     bitmap.rgba.push_back(value);
             }
         return Texture::fromBitmap(std::move(bitmap), scale);
@@ -102,7 +104,7 @@ TEST_F(Drawing, CutsATextureByItsCorners)
     EXPECT_EQ(at(38, 20), Red);
 
     image->resetCorners();
-    image->setCorner(Image::TopLeft, {0, 1});       // only the lower triangle is left of the first half
+    image->setCorner(Image::TopLeft, {0, 1}); // only the lower triangle is left of the first half
     paint(*image);
     EXPECT_EQ(at(2, 4), Black);
     EXPECT_EQ(at(2, 39), Red);
@@ -123,9 +125,9 @@ TEST_F(Drawing, TintsTurnsFadesAndClips)
     tree->setClip(Rectangle{0, 0, 32, 64});
     paint(*tree);
     EXPECT_EQ(at(31, 32), Colour(0x008000));
-    EXPECT_EQ(at(12, 32), Colour(0x008000));        // the corner of the turned square
+    EXPECT_EQ(at(12, 32), Colour(0x008000)); // the corner of the turned square
     EXPECT_EQ(at(17, 17), Black);
-    EXPECT_EQ(at(33, 32), Black);                   // clipped
+    EXPECT_EQ(at(33, 32), Black); // clipped
 }
 
 TEST_F(Drawing, KeepsTheOrderOfABatchAcrossTexturesAndLostContexts)
@@ -142,7 +144,7 @@ TEST_F(Drawing, KeepsTheOrderOfABatchAcrossTexturesAndLostContexts)
     image->moveTo(20, 20);
     batch->add(*image);
     batch->setQuadColour(2, 0x800000);
-    image->moveTo(0, 0);                            // later changes do not show
+    image->moveTo(0, 0); // later changes do not show
 
     for (const bool lost : {false, true}) {
         if (lost)
@@ -163,7 +165,7 @@ TEST_F(Drawing, KeepsTheOrderOfABatchAcrossTexturesAndLostContexts)
 // Fills the whole stage with green by a program of its own.
 class OwnShader : public Quad {
 public:
-    OwnShader() : Quad(Size, Size) {}
+    OwnShader() : Quad(Size, Size) { }
 
     void draw(Painter& painter, const Matrix& matrix, double) override
     {
@@ -175,9 +177,8 @@ public:
     }
 
 private:
-    ShaderProgram _program{
-        "attribute vec2 position; uniform mat4 projection;"
-        "void main() { gl_Position = projection * vec4(position, 0.0, 1.0); }",
+    ShaderProgram _program{"attribute vec2 position; uniform mat4 projection;"
+                           "void main() { gl_Position = projection * vec4(position, 0.0, 1.0); }",
         "void main() { gl_FragColor = vec4(0.0, 1.0, 0.0, 1.0); }", "position texturePoint tint"};
 };
 
@@ -241,7 +242,7 @@ TEST_F(Drawing, LeavesTheScreenAloneUntilSomethingDiffers)
     EXPECT_TRUE(differs([&] { image->moveTo(1, 0); }));
     EXPECT_TRUE(differs([&] { painter->drawAgain(); }));
     EXPECT_TRUE(differs([&] { context->loseAndRestore(); }));
-    EXPECT_TRUE(differs([&] {           // the new picture may get the number of the old one
+    EXPECT_TRUE(differs([&] { // the new picture may get the number of the old one
         image->texture()->release();
         image->setTexture(texture({"G"}));
     }));
@@ -293,7 +294,9 @@ TEST_F(Drawing, ShowsPackedPicturesAsTheyWerePainted)
 
 TEST(MovieClip, StopsOnItsLastFrameAndSaysSoOnce)
 {
-    const auto frame = [](int size) { return Texture::fromBitmap({size, size, std::vector<std::uint8_t>(4 * size * size)}); };
+    const auto frame = [](int size) {
+        return Texture::fromBitmap({size, size, std::vector<std::uint8_t>(4 * size * size)});
+    };
     auto clip = make<MovieClip>(std::vector{frame(1), frame(2), frame(3)}, 10);
     int ended = 0;
     clip->on(DisplayEvent::Complete, [&](const Event& event) { ended += &event.sender == clip.get(); });

@@ -1,6 +1,6 @@
+#include "engine/storage/LocalStore.h"
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/LocalStore.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
+#include "engine/platform/NativeText.h"
 #include "engine/display/Quad.h"
 #include "engine/display/Screen.h"
-#include "engine/platform/NativeText.h"
 
 #include <gtest/gtest.h>
 
@@ -20,7 +20,7 @@ TEST(NativeText, TypesAtItsCaretWhatIsAllowed)
     field->press(Key::Delete);
     field->press(Key::Backspace);
     field->press(Key::Backspace);
-    field->press(Key::Backspace);               // nothing is left before the caret
+    field->press(Key::Backspace); // nothing is left before the caret
     EXPECT_EQ(field->text(), " Ann");
     EXPECT_EQ(changes, 5);
 

@@ -46,7 +46,7 @@ TEST(Particles, EmitForTheirTimeAndTellOnceWhenTheLastIsGone)
     EXPECT_EQ(ends, 1);
     EXPECT_GT(end, 0.75);
     EXPECT_LT(end, 1.05);
-    EXPECT_NEAR(most, 32, 3);       // 80 in a second
+    EXPECT_NEAR(most, 32, 3); // 80 in a second
 
     shower->start();
     for (time = 0; time < 5; time += Step)

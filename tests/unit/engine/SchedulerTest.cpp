@@ -1,6 +1,6 @@
+#include "engine/Scheduler.h"
 #include "Box.h"
 #include "engine/Clock.h"
-#include "engine/Scheduler.h"
 
 #include <gtest/gtest.h>
 
@@ -101,7 +101,7 @@ TEST_F(Tweens, areSilentOnceTheirObjectIsGoneOrTheyWereRemoved)
     const auto removeAll = [&] { scheduler.removeTweens(other.get()); };
     scheduler.tween(other.get(), 0.2).moveTo(9, 9).onStart(removeAll).onComplete(fail);
     int called = 0;
-    scheduler.callLater(other.get(), 0.5, [&] { ++called; });      // no tween of the object
+    scheduler.callLater(other.get(), 0.5, [&] { ++called; }); // no tween of the object
     run(0.4);
     EXPECT_DOUBLE_EQ(other->x(), 0);
     EXPECT_FALSE(scheduler.hasTweens(other.get()));
@@ -113,8 +113,11 @@ TEST_F(Tweens, areSilentOnceTheirObjectIsGoneOrTheyWereRemoved)
 TEST_F(Tweens, andOtherMembersMoveInTheOrderInWhichTheyJoined)
 {
     struct Clip : Object, Steppable {
-        Clip(std::string& log, char name, std::function<void()> action = [] {}) :
-            log(log), name(name), action(std::move(action)) {}
+        Clip(
+            std::string& log, char name, std::function<void()> action = [] {})
+            : log(log), name(name), action(std::move(action))
+        {
+        }
         void advance(double) override
         {
             log += name;

@@ -58,7 +58,7 @@ TEST(TextLayout, WrapsAtBlanksAndShrinksOnlyWhereAllowed)
     EXPECT_LE(shrunk.width, 60);
     EXPECT_EQ(lines(layOut(U"a longword", {60, 20, 10, "left", "top"}, Squares())), "a |longword");
     const auto right = layOut(U"ab ", {60, 20, 10, "right", "bottom"}, Squares());
-    EXPECT_DOUBLE_EQ(right.characters[0].x, 40);        // a blank at the end does not count
+    EXPECT_DOUBLE_EQ(right.characters[0].x, 40); // a blank at the end does not count
     EXPECT_DOUBLE_EQ(right.characters[0].top, 10);
 }
 
@@ -83,7 +83,7 @@ TEST(BitmapFont, MakesOneQuadForEachCharacter)
     ASSERT_TRUE(font);
 
     auto batch = make<QuadBatch>();
-    EXPECT_EQ(font->fillChat(*batch, "aa 春\na a", {30, 5, 20, "left", "top"}, White), 96);      // four more lines of 24
+    EXPECT_EQ(font->fillChat(*batch, "aa 春\na a", {30, 5, 20, "left", "top"}, White), 96); // four more lines of 24
     EXPECT_EQ(batch->quadCount(), 8);
     EXPECT_EQ(batch->shown().at(0).name, "aa 春\na a");
 

@@ -28,9 +28,8 @@ struct Touching : testing::Test {
 
     void follow(DisplayObject& object, const std::string& name)
     {
-        object.onTouch([this, name](const Touch& touch) {
-            heard += name + "bmec"[static_cast<int>(touch.phase)] + ' ';
-        });
+        object.onTouch(
+            [this, name](const Touch& touch) { heard += name + "bmec"[static_cast<int>(touch.phase)] + ' '; });
     }
 
     void tap(Point place, double secondsLater = 1)
@@ -48,10 +47,10 @@ TEST_F(Touching, goesToTheChainThatItBeganWith)
     screen->fingerDown(0, onFirst, 0);
     screen->fingerDown(1, onSecond, 0);
     screen->fingerMoved(0, onSecond, 0);
-    list->addChild(first);              // still on the stage, now on top
+    list->addChild(first); // still on the stage, now on top
     screen->fingerUp(1, nowhere, 0);
     screen->fingerUp(0, nowhere, 0);
-    screen->fingerUp(0, onFirst, 0);    // lifted already
+    screen->fingerUp(0, onFirst, 0); // lifted already
     EXPECT_EQ(heard, "1b Lb 2b Lb 1m Lm 2e Le 1e Le ");
 }
 
@@ -79,7 +78,7 @@ TEST_F(Touching, aHandlerMayCloseItsDialogAndGoOn)
 {
     struct Dialog : Container {
         bool& isGone;
-        explicit Dialog(bool& isGone) : isGone(isGone) {}
+        explicit Dialog(bool& isGone) : isGone(isGone) { }
         ~Dialog() override { isGone = true; }
     };
     bool isGone = false;
@@ -125,7 +124,7 @@ TEST_F(Touching, reachesTheListBehindAButtonThatTakesItOff)
     heard.clear();
     screen->addChild(list);
     second->onTouch([&](const Touch&) { list->removeFromParent(); });
-    tap(onSecond);      // the list never heard this touch begin, so it need not hear its end
+    tap(onSecond); // the list never heard this touch begin, so it need not hear its end
     EXPECT_EQ(heard, "2b 2c ");
 }
 
@@ -149,7 +148,7 @@ TEST_F(Touching, findsOnlyWhatCanBeSeenOrIsTransparent)
 
     heard.clear();
     list->setY(20);
-    list->setClip(Rectangle{0, 0, 100, 50});        // hides the second button
+    list->setClip(Rectangle{0, 0, 100, 50}); // hides the second button
     tap({10, 15});
     tap({10, 75});
     tap({10, 65});

@@ -49,8 +49,8 @@ TEST(WebPage, OutlivesStylesThatNeverEnd)
         const std::string path = heard.substr(4, heard.find(' ', 4) - 4);
         const std::string body = path == "/" ? page : "@import url(self.css); p { color: blue }";
         asked += path + ' ';
-        server.say("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size())
-            + "\r\n\r\n" + body);
+        server.say("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n"
+            + body);
         server.hangUp();
     };
     const auto news = make<WebPage>(600, 800, 1);

@@ -1,5 +1,5 @@
-#include "engine/Object.h"
 #include "engine/Worker.h"
+#include "engine/Object.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +17,7 @@ void finishWork()
     }
 }
 
-struct Screenful : Object {};
+struct Screenful : Object { };
 
 }
 

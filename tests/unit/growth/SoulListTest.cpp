@@ -7,8 +7,8 @@
 namespace {
 
 struct SoulList : ResSyntheticChoosePanel {
-    SoulList() : ResSyntheticChoosePanel(0) {}
-    void build() override {}        // its rows alone, without the screen
+    SoulList() : ResSyntheticChoosePanel(0) { }
+    void build() override { } // its rows alone, without the screen
     using ResSyntheticChoosePanel::records;
 };
 

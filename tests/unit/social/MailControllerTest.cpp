@@ -29,9 +29,9 @@ TEST_F(Mail, BringsAwardsOfEveryKind)
         "equip_change": [{"id": 4, "equip_id": 50101}],
         "card_change": [{"card": {"id": 5, "card_id": 40001}}],
         "summon_change": [{"id": 6}], "summonskill_change": [{"id": 7}]}})");
-    const std::pair<const Value*, std::size_t> kinds[] = {{&DataModel::roleItemList, 1}, {&DataModel::roleJewelList, 3},
-        {&DataModel::roleEquipList, 1}, {&DataModel::roleCardList, 1}, {&DataModel::rolesummonlist, 1},
-        {&DataModel::rolesummonskilllist, 1}};
+    const std::pair<const Value*, std::size_t> kinds[]
+        = {{&DataModel::roleItemList, 1}, {&DataModel::roleJewelList, 3}, {&DataModel::roleEquipList, 1},
+            {&DataModel::roleCardList, 1}, {&DataModel::rolesummonlist, 1}, {&DataModel::rolesummonskilllist, 1}};
     for (const auto& [records, count] : kinds)
         EXPECT_EQ(records->size(), count) << toJson(*records);
 }

@@ -74,8 +74,8 @@ TEST_F(CountryWar, BuysAndGives)
 
 TEST_F(CountryWar, PaysItsPeopleAndPutsThemToTheTest)
 {
-    DataModel::textTransform = json(
-        R"({"18068": {"info": "claimed"}, "19179": {"info": "passed"}, "19180": {"info": "failed"}})");
+    DataModel::textTransform
+        = json(R"({"18068": {"info": "claimed"}, "19179": {"info": "passed"}, "19180": {"info": "failed"}})");
     DataModel::roleState = json(R"({"award": {"2044001": 2}})");
     const auto claim = [] { make<NationalWarController>()->getAward({}); };
     answer(claim, R"({"result": 0})");

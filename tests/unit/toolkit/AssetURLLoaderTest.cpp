@@ -19,7 +19,7 @@ TEST(Downloads, AreStoredOnlyUnderSafeNames)
 {
     const struct {
         const char* url;
-        const char* path;       // "": refused
+        const char* path; // "": refused
         const char* asset;
         const char* version;
     } cases[] = {
@@ -80,8 +80,8 @@ protected:
     }
     static std::string reply(const std::string& body, const char* status = "200 OK", std::size_t missing = 0)
     {
-        return std::string("HTTP/1.1 ") + status + "\r\nConnection: close\r\nContent-Length: " +
-               std::to_string(body.size() + missing) + "\r\n\r\n" + body;
+        return std::string("HTTP/1.1 ") + status
+            + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size() + missing) + "\r\n\r\n" + body;
     }
     std::string at(const std::string& file) const { return '"' + server.address() + file + '"'; }
 
@@ -102,7 +102,7 @@ TEST_F(DownloadTest, StayOnTheDeviceUntilTheyChange)
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
     removeFile(privatePath("mp3/tune.mp3"));
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
-    writeFile(privatePath("mp3/tune.mp3"), "");     // a power cut
+    writeFile(privatePath("mp3/tune.mp3"), ""); // a power cut
     EXPECT_EQ(start('[' + at("/Tune.mp3?0") + ']'), "/Tune.mp3?0 0%  1/1; ");
     EXPECT_EQ(readFile(privatePath("mp3/tune.mp3")), Tune);
     EXPECT_EQ(stage.notes, "");
@@ -113,8 +113,8 @@ TEST_F(DownloadTest, ThatFailArePassedOverAndTriedAtTheNextStart)
     replies["/gone.mp3"] = reply("<html>", "404 Not Found");
     replies["/cut.mp3"] = reply(Tune, "200 OK", 5);
     replies["/tune.mp3"] = reply(Tune);
-    const std::string list =
-        '[' + at("/gone.mp3") + ',' + at("/cut.mp3") + R"(,"file:///etc/passwd","",)" + at("/tune.mp3") + ']';
+    const std::string list
+        = '[' + at("/gone.mp3") + ',' + at("/cut.mp3") + R"(,"file:///etc/passwd","",)" + at("/tune.mp3") + ']';
     EXPECT_EQ(start(list), "/gone.mp3 0%  1/5; /cut.mp3 0%  2/5; /tune.mp3 0%  5/5; ");
     EXPECT_EQ(stage.notes, "box 1 ; box 1 ; box 1 ; ");
     EXPECT_TRUE(hasTune);

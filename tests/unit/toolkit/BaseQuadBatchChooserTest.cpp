@@ -18,7 +18,7 @@ public:
 
     void build() override
     {
-        _square->setPivot(0, 10);       // it begins at the upper edge of its row
+        _square->setPivot(0, 10); // it begins at the upper edge of its row
         addChild(_square);
     }
     void onTouchEnd(const Touch&) override
@@ -65,7 +65,7 @@ TEST_F(BatchedList, HandsATapToTheRowUnderTheFinger)
 
     drag({305, 125}, {305, 125});
     EXPECT_EQ(tapped, "b");
-    drag({305, 105}, {305, 145});       // a drag of the window
+    drag({305, 105}, {305, 145}); // a drag of the window
     EXPECT_EQ(tapped, "b");
     drag({305, 142}, {305, 142});
     EXPECT_EQ(tapped, "bc");
@@ -73,7 +73,7 @@ TEST_F(BatchedList, HandsATapToTheRowUnderTheFinger)
     list->onPgDown();
     drag({305, 105}, {305, 105});
     EXPECT_EQ(tapped, "bcd");
-    drag({305, 142}, {305, 142});       // an empty slot
+    drag({305, 142}, {305, 142}); // an empty slot
     EXPECT_EQ(tapped, "bcd");
 }
 

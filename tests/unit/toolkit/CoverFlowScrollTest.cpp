@@ -1,8 +1,8 @@
+#include "toolkit/CoverFlowScroll.h"
 #include "engine/Worker.h"
 #include "engine/assets/ImageFile.h"
 #include "engine/display/Screen.h"
 #include "engine/storage/Files.h"
-#include "toolkit/CoverFlowScroll.h"
 #include "toolkit/GameAssetManager.h"
 
 #include <filesystem>
@@ -27,7 +27,8 @@ protected:
         Value items = Value::list();
         for (int id = 0; id < count; ++id)
             items.push(Value::object({{"texture", "cover"}, {"id", id}}));
-        auto flow = make<CoverFlowScroll>(items, init, [this](const Value& item) { told.push_back(item["id"].toInt()); });
+        auto flow
+            = make<CoverFlowScroll>(items, init, [this](const Value& item) { told.push_back(item["id"].toInt()); });
         screen->disposeChildren();
         told.clear();
         screen->addChild(flow);
@@ -74,11 +75,11 @@ TEST_F(CoverFlow, ComesToRestOnAPicture)
         double from, to;
         std::vector<int> told;
     } cases[] = {
-        {2, -0.2, -0.5, {2, 3}},        // 2.3, released on the left
-        {2, 0.4, 0.1, {2}},             // 2.3, released on the right
-        {3, 0.1, 0.5, {3, 2}},          // 2.6
-        {3, 0.125, 0.625, {3}},         // 2.5
-        {7, 0.25, -0.75, {4}},          // no further than the last one
+        {2, -0.2, -0.5, {2, 3}}, // 2.3, released on the left
+        {2, 0.4, 0.1, {2}}, // 2.3, released on the right
+        {3, 0.1, 0.5, {3, 2}}, // 2.6
+        {3, 0.125, 0.625, {3}}, // 2.5
+        {7, 0.25, -0.75, {4}}, // no further than the last one
         {0, 0, 0, {0}},
     };
     for (const auto& [init, from, to, expected] : cases) {
@@ -93,8 +94,8 @@ TEST_F(CoverFlow, MayEndInItsOwnCallAndBeEmpty)
 {
     show(0, 0);
     drag(0, 0.5);
-    const auto flow = make<CoverFlowScroll>(Value::list({Value::object({{"texture", "cover"}})}), 0,
-                                            [this](const Value&) { screen->disposeChildren(); });
+    const auto flow = make<CoverFlowScroll>(
+        Value::list({Value::object({{"texture", "cover"}})}), 0, [this](const Value&) { screen->disposeChildren(); });
     screen->addChild(flow);
     EXPECT_TRUE(flow->disposed());
 }

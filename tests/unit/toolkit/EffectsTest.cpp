@@ -31,15 +31,14 @@ TEST_F(Effects, TakeThemselvesAwayAndThenCallBackOnce)
     int ends = 0;
     const ParticleEffect effect(*layer, para, [&] { ends += layer->childCount() == 0 ? 1 : 100; });
     for (const std::function<void()>& start : {std::function<void()>([&] { effect.addEffect(); }),
-                                              std::function<void()>([&] { effect.moveEffect(); }),
-                                              std::function<void()>([&] { effect.pngEffect(); })}) {
+             std::function<void()>([&] { effect.moveEffect(); }), std::function<void()>([&] { effect.pngEffect(); })}) {
         ends = 0;
         start();
         ASSERT_EQ(layer->childCount(), 1);
         EXPECT_EQ(layer->childAt(0)->x(), 20);
         run(0.15);
         EXPECT_EQ(ends, 0);
-        EXPECT_GT(layer->childAt(0)->alpha(), 0.9);         // 0 counts as missing
+        EXPECT_GT(layer->childAt(0)->alpha(), 0.9); // 0 counts as missing
         run(0.5);
         EXPECT_EQ(ends, 1);
     }

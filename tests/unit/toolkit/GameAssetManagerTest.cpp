@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int Shipped = 8, Downloaded = 16;         // sizes of pictures
+constexpr int Shipped = 8, Downloaded = 16; // sizes of pictures
 
 class Assets : public testing::Test {
 protected:
@@ -44,7 +44,7 @@ protected:
         const std::string side = std::to_string(size);
         writeFile(pictures + set + ".png", writePng({size, size, std::vector<std::uint8_t>(4 * size * size, 99)}));
         writeFile(descriptions + set + ".xml",
-                  "<TextureAtlas><SubTexture name='" + set + "' width='" + side + "' height='" + side + "'/></TextureAtlas>");
+            "<TextureAtlas><SubTexture name='" + set + "' width='" + side + "' height='" + side + "'/></TextureAtlas>");
     }
     static void finish()
     {
@@ -52,8 +52,8 @@ protected:
             stepWorker();
     }
 
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("assets" + std::to_string(std::random_device()())) / "";
+    const std::string folder
+        = std::filesystem::temp_directory_path() / ("assets" + std::to_string(std::random_device()())) / "";
     QuietStage stage;
     std::unique_ptr<GameAssetManager> manager = std::make_unique<GameAssetManager>(1);
 };
@@ -70,7 +70,7 @@ TEST_F(Assets, StayWhileSomebodyHoldsThem)
     EXPECT_EQ(stage.notes, "spinner; no spinner; ");
 
     AssetHold third = manager->hold({"shop"}, [&] { ++calls; });
-    EXPECT_EQ(calls, 2);        // on a later step, also now
+    EXPECT_EQ(calls, 2); // on a later step, also now
     finish();
     EXPECT_EQ(calls, 3);
 
@@ -81,7 +81,7 @@ TEST_F(Assets, StayWhileSomebodyHoldsThem)
     EXPECT_FALSE(GameAssetManager::checkTexture("shop"));
     EXPECT_EQ(TextureSheet::bytesInUse(), before);
 
-    manager->hold({"shop"}).release();      // before it has come
+    manager->hold({"shop"}).release(); // before it has come
     finish();
     EXPECT_FALSE(GameAssetManager::checkTexture("shop"));
 }

@@ -1,5 +1,5 @@
-#include "toolkit/GameAssetManager.h"
 #include "toolkit/GameButton.h"
+#include "toolkit/GameAssetManager.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +7,7 @@ namespace {
 
 class PlainButton : public GameButton {
 public:
-    PlainButton() : GameButton("plate") {}
+    PlainButton() : GameButton("plate") { }
     using GameButton::showPressed;
 };
 
@@ -17,7 +17,7 @@ TEST(GameButton, ShrinksFromTheSizeThatItsScreenHasGivenIt)
 {
     const GameAssetManager pictures(1);
     const auto button = make<PlainButton>();
-    button->setScaleX(-0.8);        // it may be mirrored
+    button->setScaleX(-0.8); // it may be mirrored
     button->setScaleY(1.2);
     button->showPressed(true);
     EXPECT_DOUBLE_EQ(button->scaleX(), -0.72);

@@ -1,7 +1,7 @@
+#include "toolkit/GameJuggler.h"
 #include "core/BattleSpeed.h"
 #include "engine/Clock.h"
 #include "engine/Scheduler.h"
-#include "toolkit/GameJuggler.h"
 #include "unit/engine/Box.h"
 
 #include <gtest/gtest.h>
@@ -69,10 +69,8 @@ TEST_F(Juggling, stopsTheOtherTweensOfAnObjectWhenOneEnds)
 
 TEST_F(Juggling, comesBackWithTheReturningCurves)
 {
-    const std::pair<const char*, double> halfWay[] = {{GameJuggler::AVERAGE, 1.25},
-                                                      {GameJuggler::FRONT_RETURN, 1.5},
-                                                      {GameJuggler::BACK_RETURN, 0.5},
-                                                      {GameJuggler::SP, 1.5}};
+    const std::pair<const char*, double> halfWay[] = {{GameJuggler::AVERAGE, 1.25}, {GameJuggler::FRONT_RETURN, 1.5},
+        {GameJuggler::BACK_RETURN, 0.5}, {GameJuggler::SP, 1.5}};
     for (const auto& [curve, scale] : halfWay) {
         card->setScale(1);
         GameJuggler::zoom(card.get(), 1, 1.5, 1.5, 1, {}, curve);
@@ -126,7 +124,7 @@ TEST_F(Juggling, shakesOneThingAtATimeAndPutsItBack)
 
     GameJuggler::quake(card.get(), 9, para, 0.2, end);
     card->dispose();
-    GameJuggler::quake(other.get(), 1, para, 0.2, end);      // nothing holds it up
+    GameJuggler::quake(other.get(), 1, para, 0.2, end); // nothing holds it up
     run(0.2);
     EXPECT_EQ(ended, 2);
 }

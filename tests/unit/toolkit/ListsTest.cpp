@@ -97,7 +97,7 @@ TEST_F(Lists, TellATapFromADrag)
         double way;
         int steps;
         const char* tapped;
-    } cases[] = {{0, 1, "1"}, {14, 2, ""}, {14, 4, "1"}, {16, 10, ""}};     // a long way is a drag at any speed
+    } cases[] = {{0, 1, "1"}, {14, 2, ""}, {14, 4, "1"}, {16, 10, ""}}; // a long way is a drag at any speed
     for (const auto& [way, steps, expected] : cases) {
         show<ScrollContainer>();
         swipe(0, way, steps);
@@ -151,7 +151,7 @@ TEST_F(Lists, StayInReachWhenTheyShrink)
 
     list->maxPageItem = 0;
     list->setData(Value::list({1, 2, 3, 4, 5}));
-    list->setY(-100);                       // its end
+    list->setY(-100); // its end
     list->setData(Value::list({1, 2, 3, 4}));
     EXPECT_EQ(list->y(), -60);
     list->setData(Value::list({1}));
@@ -200,7 +200,7 @@ TEST_F(Lists, LieInTheirWindowFromTheLeftAndFollowIt)
     swipe(0, 0, 1, middle);
     rest();
     EXPECT_EQ(strip->x(), left);
-    swipe(-50, 0, 4, middle);               // the window that had the list before moves it no more
+    swipe(-50, 0, 4, middle); // the window that had the list before moves it no more
     EXPECT_EQ(strip->x(), left - 50);
 }
 

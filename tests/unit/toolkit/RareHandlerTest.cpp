@@ -16,7 +16,8 @@ TEST(RareHandler, NamesTheRarityOfAForm)
         "1": {"evoCardskin": [1, 2, 3], "breakCardskin": [1, 4], "heroRank": 2},
         "2": {"evoCardskin": [2, 3], "heroRank": 5, "starMark": {"star": 1, "mark": 2}},
         "3": {"heroRank": "", "starMark": []},
-        "4": {"heroRank": 6}})").value();
+        "4": {"heroRank": 6}})")
+                              .value();
     const struct {
         int card, evolution, breakthrough;
         const char *portrait, *icon, *border;
@@ -24,7 +25,7 @@ TEST(RareHandler, NamesTheRarityOfAForm)
         {1, 0, 0, "2", "2", "2"},
         {1, 1, 0, "5_mark_2", "5_mark_2", "5"},
         {1, 1, 1, "6", "6", "6"},
-        {2, 0, 1, "5_mark_2", "5_mark_2", "5"},         // cannot break through
+        {2, 0, 1, "5_mark_2", "5_mark_2", "5"}, // cannot break through
         {1, 2, 0, "fg", "", ""},
         {-1, 0, 0, "fg", "", ""},
     };
@@ -45,7 +46,7 @@ TEST(RareHandler, MasksBannedWords)
     writeFile(shippedPath("assets/words/banned.txt"), "*\nabc\n傻瓜\nd e\nx\n");
     const std::pair<const char*, const char*> cases[] = {
         {"", ""},
-        {"say a b cy", "say a b cy"},               // the first a is not that of the word
+        {"say a b cy", "say a b cy"}, // the first a is not that of the word
         {"so b cy abc", "so b cy abc"},
         {"_a b cy_abc", "_**y_**"},
         {"abcabc", "****"},

@@ -1,9 +1,9 @@
+#include "toolkit/ScrollPanel.h"
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
 #include "engine/data/Json.h"
 #include "engine/data/SortRows.h"
 #include "toolkit/GameAssetManager.h"
-#include "toolkit/ScrollPanel.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,7 @@ class PlainRow : public BaseView {
 
 class Strip : public ScrollChoosePannel {
 public:
-    Strip() : ScrollChoosePannel(rowsOf<PlainRow>()) {}
+    Strip() : ScrollChoosePannel(rowsOf<PlainRow>()) { }
     BaseChooser& list() { return *_scrollChooser; }
 };
 
@@ -58,7 +58,7 @@ TEST(HeroStrip, MarksOneHeroWhicheverPageShowsHim)
     strip->refreshChooser(strip->list().viewList[2].get());
     EXPECT_EQ(marked(), "11 ");
 
-    ScrollPanel::curHeroId = "77";          // sold meanwhile
+    ScrollPanel::curHeroId = "77"; // sold meanwhile
     strip->refreshChooser();
     EXPECT_EQ(strip->list().curPageIndex, 0);
     EXPECT_EQ(marked(), "");

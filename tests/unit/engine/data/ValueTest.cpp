@@ -113,13 +113,15 @@ TEST(Value, MakesAnObjectOfAnEmptyListByItsFirstKey)
 
 TEST(Value, RowsOfOneTableChangeTheirKeysAlone)
 {
-    const Value rows = *parseJson(R"([{"id":1,"num":2},{"id":3,"num":4},{"id":5},{"num":6,"id":7},{"id":8,"num":9,"new":0}])");
+    const Value rows
+        = *parseJson(R"([{"id":1,"num":2},{"id":3,"num":4},{"id":5},{"num":6,"id":7},{"id":8,"num":9,"new":0}])");
     Value first = rows[0], copy = first.copy();
     first.set("isChoose", true);
     rows[1].set("num", 44);
     copy.remove("id");
-    EXPECT_EQ(toJson(rows), R"([{"id":1,"num":2,"isChoose":true},{"id":3,"num":44},{"id":5},{"num":6,"id":7},)"
-                            R"({"id":8,"num":9,"new":0}])");
+    EXPECT_EQ(toJson(rows),
+        R"([{"id":1,"num":2,"isChoose":true},{"id":3,"num":44},{"id":5},{"num":6,"id":7},)"
+        R"({"id":8,"num":9,"new":0}])");
     EXPECT_EQ(toJson(copy), R"({"num":2})");
 }
 
@@ -146,7 +148,8 @@ TEST(Value, KeepsTheOrderOfManyKeys)
 
 TEST(Json, ReadsAndWritesTheSame)
 {
-    const std::string json = R"({"id":40001,"name":"\"Fu\"\n春","rate":0.1,"none":null,"yes":true,"list":[1,[],{}],"id2":-5})";
+    const std::string json
+        = R"({"id":40001,"name":"\"Fu\"\n春","rate":0.1,"none":null,"yes":true,"list":[1,[],{}],"id2":-5})";
     const auto value = parseJson(json);
     ASSERT_TRUE(value);
     EXPECT_EQ((*value)["name"].text(), "\"Fu\"\n春");

@@ -11,9 +11,9 @@ HttpRequest noted(std::string url, std::string& notes)
     return {
         .url = std::move(url),
         .onStatus = [&](int status) { notes += "status " + std::to_string(status) + "; "; },
-        .onProgress = [&](double received, double total) {
-            notes += std::to_string(int(received)) + "/" + std::to_string(int(total)) + "; ";
-        },
+        .onProgress
+        = [&](double received,
+              double total) { notes += std::to_string(int(received)) + "/" + std::to_string(int(total)) + "; "; },
         .onComplete = [&](const std::string& body) { notes += "body " + body; },
         .onError = [&](const std::string&) { notes += "error"; },
     };
@@ -115,7 +115,7 @@ TEST(Http, sendsEachCommandOnceWhateverHappensToItsConnection)
     ASSERT_TRUE(ends());
     EXPECT_TRUE(notes.ends_with("error")) << notes;
     EXPECT_EQ(server.heard(), "") << "sent again";
-    server.hangUp();            // curl may have come back before it saw that it has nothing to send
+    server.hangUp(); // curl may have come back before it saw that it has nothing to send
 
     sendHttp(command);
     ASSERT_TRUE(arrives(0));
