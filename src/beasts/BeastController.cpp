@@ -115,7 +115,7 @@ void BeastController::beastSealToNinja(int beast, const std::string& hero, int m
         [](const Value& reply) {
             if (const int used = reply["bag_num"].toInt(); used > 0)
                 BagUtil::consumeItems(Value::object({{DataModel::setting("beastseal_cost_id").text(), used}}));
-            if (const Value seals = reply["sealData"]; !seals.isNull())
+            if (const Value seals = reply["sealData"]; seals.isSet())
                 BeastObject::takeSeals(seals);
         },
         Value::object({{"beastId", beast}, {"ninjaId", hero}, {"sealMethod", method}}));

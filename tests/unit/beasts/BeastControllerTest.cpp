@@ -1,0 +1,21 @@
+#include "beasts/BeastController.h"
+
+#include "core/DataModel.h"
+#include "core/records/BeastObject.h"
+#include "unit/core/CommandTest.h"
+
+namespace {
+
+using Beasts = CommandTest;
+
+// The server may say so by "false" instead of leaving the seals out.
+TEST_F(Beasts, StayInTheirHeroesWhenAnotherSealFails)
+{
+    BeastObject::takeSeals(json(R"({"sealData": {"7": {"beast": 3, "type": 1}}, "beastSeal": [3]})"));
+    answer([] { make<BeastController>()->beastSealToNinja(4, "8", 0); }, R"({"bag_num": 5, "sealData": false})");
+    EXPECT_TRUE(wasSent("beast/beastSeal")) << sent;
+    EXPECT_EQ(BeastObject::getBeastStatus(7), 3);
+    DataModel::reset();
+}
+
+}
