@@ -4,6 +4,7 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "core/records/EquipObject.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "items/DecompositionController.h"
@@ -86,12 +87,13 @@ void DecompositionPanel::refreshData()
     _iron->setText(std::to_string(DecompositionController::iron()));
 }
 
-// The least valuable ones of those that are worth the trouble.
+// The least valuable ones of those that are worth the trouble. No jewel goes with them unseen.
 void DecompositionPanel::addBest()
 {
     std::vector<Value> pieces = DataModel::roleEquipList.items();
     std::erase_if(pieces, [](const Value& piece) {
-        return piece["role_card_id"].toInt() != 0 || piece["level"].toInt() <= AlwaysLeftAlone;
+        return piece["role_card_id"].toInt() != 0 || piece["level"].toInt() <= AlwaysLeftAlone
+            || piece.as<EquipObject>()->checkHasJewel();
     });
     if (pieces.empty()) {
         ask(NothingToAdd);
