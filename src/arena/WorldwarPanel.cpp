@@ -7,6 +7,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/data/SortRows.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "hub/Backdrop.h"
 #include "toolkit/BaseChooser.h"
@@ -65,7 +66,7 @@ bool hasOffers()
 
 std::string percent(const Value& part)
 {
-    return std::to_string(static_cast<int>(part.toNumber() * 100)) + "%";
+    return std::to_string(wholePart(part.toNumber() * 100)) + "%";
 }
 
 Ref<QuadText> putField(BaseSprite& board, const Rectangle& field, const std::string& text = "0")

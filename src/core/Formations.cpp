@@ -4,6 +4,7 @@
 #include "core/Formation.h"
 #include "core/FusionCard.h"
 #include "core/Teams.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
 #include <map>
@@ -30,13 +31,6 @@ double refinementOf(Formation formation, int place)
 {
     const int refined = formation.refineLevel(place);
     return refined == 0 ? 1 : 1 + formation.row()["addRefine"][refined][refined].toNumber();
-}
-
-// 100 refined by 0.15 are 115, though not quite in binary numbers.
-int wholePart(double value)
-{
-    constexpr double closeEnough = 1e-6;
-    return static_cast<int>(value + closeEnough);
 }
 
 // A part of what a place gives. Each screen cuts the sum at another point, so the parts stay apart.

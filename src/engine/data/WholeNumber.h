@@ -8,3 +8,10 @@ inline int wholeNumber(double number)
 {
     return number > -2147483649.0 && number < 2147483648.0 ? static_cast<int>(number) : Value(number).toInt();
 }
+
+// The same of what was reckoned with fractions: 100 refined by 0.15 are 115, though not quite in binary numbers.
+inline int wholePart(double value)
+{
+    constexpr double closeEnough = 1e-6;
+    return wholeNumber(value + closeEnough);
+}
