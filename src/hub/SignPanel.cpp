@@ -148,11 +148,14 @@ void SignPanel::closeList()
     _password->setVisible(true);
 }
 
+// The stored token stands for the stored account, not for another name or password that the player has typed.
 void SignPanel::login(const Value& account)
 {
+    const std::string id = _id->text(), password = _password->text();
+    const bool isStored = id == _current["id"].text() && password == _current["pw"].text();
     _attempt = !account.isNull() ? account.copy()
-                                 : Value::object({{"id", _id->text()}, {"pw", _password->text()},
-                                     {"token", _current["token"]}, {"auto", _auto}});
+                                 : Value::object({{"id", id}, {"pw", password},
+                                     {"token", isStored ? _current["token"] : Value()}, {"auto", _auto}});
     send();
 }
 
