@@ -1,5 +1,6 @@
 #include "battle/StageChain.h"
 
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
@@ -54,8 +55,8 @@ void StageChain::openNextStage(const Value& id) const
 void StageChain::takeFight(const Value& result) const
 {
     openNextStage(result["new_barrier"]);
-    if (Value fought = record(result["cur_data"]["id"]); !fought.isNull())
-        fought.set("stars", result["cur_data"]["stars"]);
+    const Value fought = result["cur_data"];
+    BagUtil::change(record(fought["id"]), fought, {"stars", "sptime", "role_count"});
     takePointAwards(result["cur_pointaward_list"]);
     hub().noteChange(recordsName);
 }

@@ -23,8 +23,8 @@ struct StageChain {
 
     // The stage before is passed from now on. An id that is no stage of the chain changes nothing.
     void openNextStage(const Value& id) const;
-    // What a fight changes at once, while its battle plays: the next stage, the stars, and the star
-    // boxes of the story. What it has given follows when the player leaves the battle.
+    // What a fight changes at once, while its battle plays: the next stage, the stars and tries of this one, and
+    // the star boxes of the story. What it has given follows when the player leaves the battle.
     void takeFight(const Value& result) const;
 };
 
