@@ -136,12 +136,11 @@ void BottomPanel::refresh()
         button->setButtonImg();
 }
 
+// The newest need not be among them: a reply that comes late brings older ones.
 void BottomPanel::queueBroadcasts()
 {
-    stage().TV_list.each([this](std::string_view index, const Value& text) {
-        _waiting.push_back(text.text());
-        _latest = std::max(_latest, Value(index).toInt());
-    });
+    stage().TV_list.each([this](std::string_view, const Value& text) { _waiting.push_back(text.text()); });
+    _latest = stage().TV_index;
 }
 
 void BottomPanel::showNews()

@@ -34,7 +34,7 @@ private:
     Ref<GameText> _news;
     Ref<BaseSprite> _broadcast;
     std::deque<std::string> _waiting;
-    int _latest = 0; // the highest broadcast that was queued
+    int _latest = -1; // the highest broadcast that was known when they were last queued
     int _newsIndex = 0;
 };
 
