@@ -156,21 +156,16 @@ void HttpServer::release()
 
 double HttpServer::dueOfLine(const Connection& connection)
 {
-    return connection.lines.empty()
-        ? HttpReply::Held
-        : std::max(connection.nextLine, connection.lines.front().due.value_or(HttpReply::Held));
+    return connection.lines.empty() ? HttpReply::Held : connection.lines.front().due.value_or(HttpReply::Held);
 }
 
 void HttpServer::takeNextLine(Connection& connection)
 {
-    constexpr double secondsBetweenLines = 0.1; // clients take what arrives together for one line
-
     if (!connection.reply.empty() || dueOfLine(connection) > exactTime())
         return;
     connection.reply = connection.lines.front().text;
     connection.due = 0;
     connection.lines.pop_front();
-    connection.nextLine = exactTime() + secondsBetweenLines;
 }
 
 void HttpServer::welcome()

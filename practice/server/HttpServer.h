@@ -68,7 +68,6 @@ private:
         bool closing = false; // once the reply is sent
         bool isChat = false;
         std::deque<Line> lines; // of the chat
-        double nextLine = 0; // when the first of them may leave
     };
 
     void welcome();

@@ -222,10 +222,14 @@ Value DataModel::getCardSoulAttr(const Value& ownedCardId)
 
 Value DataModel::refreshFamilyChatData()
 {
-    const Value message = shortened(socketConnection().readObj());
-    if (!message.isObject() || !familyObject || !message["family"].same(familyObject->id))
+    bool isForUs = false;
+    for (const Value& message : socketConnection().readObj())
+        if (message.isObject() && familyObject && message["family"].same(familyObject->id)) {
+            familyChatData.push(shortened(message));
+            isForUs = true;
+        }
+    if (!isForUs)
         return {};
-    familyChatData.push(message);
     dropOldest(familyChatData, MostGuildMessages);
     socketConnection().hasNewMsg = true;
     return familyChatData;
@@ -233,9 +237,9 @@ Value DataModel::refreshFamilyChatData()
 
 Value DataModel::refreshNationalwarChatData()
 {
-    const Value message = shortened(parseJson(socketConnection().readBytes()).value_or(Value()));
-    if (message["action"].same("world"))
-        nationalChatData.push(message);
+    for (const Value& message : socketConnection().readObj())
+        if (message["action"].same("world"))
+            nationalChatData.push(shortened(message));
     dropOldest(nationalChatData, MostCountryMessages);
     return nationalChatData;
 }

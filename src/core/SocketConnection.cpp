@@ -3,6 +3,32 @@
 #include "core/DataModel.h"
 #include "engine/Trace.h"
 #include "engine/data/Amf3.h"
+#include "engine/data/Json.h"
+
+#include <utility>
+
+namespace {
+
+constexpr std::size_t LongestMessage = 4096;
+
+// Nothing stands between two messages. What follows the last whole one is left in `bytes`.
+std::vector<Value> takeMessages(std::string_view& bytes)
+{
+    std::vector<Value> messages;
+    std::size_t used = 0;
+    while (!bytes.empty()) {
+        auto message = readAmf3(bytes, used);
+        if (!message)
+            message = readJson(bytes, used);
+        if (!message)
+            break;
+        messages.push_back(std::move(*message));
+        bytes.remove_prefix(used);
+    }
+    return messages;
+}
+
+}
 
 SocketConnection& socketConnection()
 {
@@ -56,20 +82,15 @@ void SocketConnection::receive()
     }
 }
 
-Value SocketConnection::readObj()
+std::vector<Value> SocketConnection::readObj()
 {
-    const std::string bytes = _socket->take();
-    std::string_view left = bytes;
-    Value last;
-    std::size_t used = 0;
-    while (const auto object = left.empty() ? std::nullopt : readAmf3(left, used)) {
-        last = *object;
-        left.remove_prefix(used);
-    }
-    return last;
-}
-
-std::string SocketConnection::readBytes()
-{
-    return _socket->take();
+    const std::string news = _socket->take(), all = std::exchange(_begun, {}) + news;
+    for (std::string_view left : {std::string_view(all), std::string_view(news)}) // what had begun may be damaged
+        if (std::vector<Value> messages = takeMessages(left); !messages.empty()) {
+            _begun = left;
+            return messages;
+        }
+    if (all.size() <= LongestMessage)
+        _begun = all;
+    return {};
 }

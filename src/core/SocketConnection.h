@@ -6,6 +6,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The line to the chat server, shared by the guild's chat and that of the country war. It is opened
 // with the main screen and stays open for the whole run. A message without a connection opens a new one,
@@ -22,9 +23,8 @@ public:
     void writeUTFBytes(std::string_view str); // country chat
     void reconnected(); // connects, unless it is connected or has no address
 
-    // What has arrived, whole: the last object, or null; all of it as text.
-    Value readObj();
-    std::string readBytes();
+    // The messages that have arrived, of either chat. One that has come in part waits for the rest.
+    std::vector<Value> readObj();
 
     bool isConnecting() const { return _socket->isConnecting(); }
     int written() const { return _written; } // messages that have left, for tests
@@ -38,6 +38,7 @@ private:
 
     Ref<Socket> _socket = make<Socket>();
     std::function<void()> _callback;
+    std::string _begun; // of a message
     int _written = 0;
 };
 

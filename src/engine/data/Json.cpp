@@ -1,6 +1,7 @@
 #include "engine/data/Json.h"
 
 #include <rapidjson/error/error.h>
+#include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 
 namespace {
@@ -128,6 +129,18 @@ std::optional<Value> parseJson(std::string text)
     constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseInsituFlag;
     if (!reader.Parse<flags>(stream, events) || stream.Tell() != text.size())
         return {};
+    return events.builder.result();
+}
+
+std::optional<Value> readJson(std::string_view text, std::size_t& used)
+{
+    JsonEvents events;
+    rapidjson::MemoryStream stream(text.data(), text.size());
+    rapidjson::Reader reader;
+    constexpr unsigned flags = rapidjson::kParseFullPrecisionFlag | rapidjson::kParseStopWhenDoneFlag;
+    if (!reader.Parse<flags>(stream, events))
+        return {};
+    used = stream.Tell();
     return events.builder.result();
 }
 

@@ -62,12 +62,18 @@ TEST_F(ChatTest, takesCountryMessagesWhileNobodyReads)
     }
     EXPECT_EQ(chat.size(), 1u);
 
+    // Lines may come together, or in parts.
+    arrive(toAmf3(message(5, "guild")) + R"({"action": "world", "data": "1"}{"action": "world", "data": "2"}{"action")",
+        [&] { return chat.size() == 3; });
+    arrive(R"(: "world", "data": "3"})", [&] { return chat.size() == 4; });
+    EXPECT_EQ(chat[3]["data"].text(), "3");
+
     DataModel::familyChatData.push(message(5, "hello"));
     DataModel::reset(); // the next player may be of the same country and guild
     EXPECT_EQ(chat.size() + DataModel::familyChatData.size(), 0u);
 }
 
-TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
+TEST_F(ChatTest, readsEachGuildMessageOfABurst)
 {
     connect();
     std::vector<Value> read;
@@ -77,8 +83,8 @@ TEST_F(ChatTest, readsTheLastGuildMessageOfABurst)
         read.push_back(DataModel::refreshFamilyChatData());
     });
     arrive(toAmf3(message(5, "first")) + toAmf3(message(5, "second")), [&] { return read.size() == 1; });
-    EXPECT_EQ(read[0].size(), 1u);
-    EXPECT_EQ(read[0][0]["text"].text(), "second");
+    EXPECT_EQ(read[0].size(), 2u);
+    EXPECT_EQ(read[0][1]["text"].text(), "second");
     EXPECT_TRUE(socketConnection().hasNewMsg);
 
     arrive(toAmf3(message(6, "not ours")), [&] { return read.size() == 2; });
