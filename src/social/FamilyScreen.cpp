@@ -23,21 +23,13 @@ void FamilyScreen::addTitle()
 
 void FamilyScreen::initTopButton(Tab current)
 {
-    _current = current;
-    PngBtn(-TabPitch, TabLine, "btn_familylook", [this] {
-        if (_current != Tab::Members)
-            make<FamilyController>()->getFamilyMenbers();
-    });
-    PngBtn(0, TabLine, "btn_familyinfo", [this] { showFamilyInfo(); });
-    PngBtn(TabPitch, TabLine, "btn_familylist", [this] {
-        if (_current != Tab::Ranking)
-            make<FamilyController>()->getRankFamily();
-    });
-}
-
-// It counts as open from the tap on, whatever comes of the request.
-void FamilyScreen::showFamilyInfo()
-{
-    if (std::exchange(_current, Tab::Info) != Tab::Info)
-        make<FamilyController>()->initFamily();
+    const auto add = [&](double x, const char* picture, Tab tab, void (FamilyController::*ask)()) {
+        PngBtn(x, TabLine, picture, [isOpen = tab == current, ask] {
+            if (!isOpen)
+                (*make<FamilyController>().*ask)();
+        });
+    };
+    add(-TabPitch, "btn_familylook", Tab::Members, &FamilyController::getFamilyMenbers);
+    add(0, "btn_familyinfo", Tab::Info, &FamilyController::initFamily);
+    add(TabPitch, "btn_familylist", Tab::Ranking, &FamilyController::getRankFamily);
 }

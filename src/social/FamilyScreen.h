@@ -23,13 +23,10 @@ protected:
     virtual void init() = 0;
     void addTitle(); // for screens without tabs
 
-    enum class Tab { None, Members, Info, Ranking };
+    enum class Tab { Members, Info, Ranking };
     // The tabs of those who have a guild. The one that the screen stands for does nothing.
     void initTopButton(Tab current);
 
 private:
-    void showFamilyInfo();
-
     Ref<Backdrop> _ground;
-    Tab _current = Tab::None;
 };
