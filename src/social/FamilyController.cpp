@@ -24,6 +24,20 @@ void keepFamily(const Value& data)
         DataModel::familyObject = make<FamilyObject>(data["family"]);
 }
 
+// Who was made a manager, or is one no longer. The reply lists only the members.
+void keepManager(const Value& member, bool isManager)
+{
+    if (!DataModel::familyObject)
+        return;
+    Value managers = Value::list();
+    for (const Value& manager : DataModel::familyObject->manager.items())
+        if (!manager.same(member))
+            managers.push(manager);
+    if (isManager)
+        managers.push(member);
+    DataModel::familyObject->manager = managers;
+}
+
 void leaveFamily()
 {
     DataModel::familyObject = nullptr;
@@ -126,7 +140,13 @@ void FamilyController::quitFamily()
 void FamilyController::setManager(const Value& member, bool isToBe)
 {
     on(GameEvent::ConnectionError, [] { make<FamilyController>()->getFamilyMenbers(); });
-    call("family/setManager", {}, Value::object({{"id", member}, {"action", isToBe ? "up" : "down"}}));
+    call(
+        "family/setManager",
+        [member, isToBe](const Value& data) {
+            if (data["menbers"].truthy())
+                keepManager(member, isToBe);
+        },
+        Value::object({{"id", member}, {"action", isToBe ? "up" : "down"}}));
 }
 
 void FamilyController::kickFamily(const Value& member)
