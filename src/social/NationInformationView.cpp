@@ -100,14 +100,13 @@ void writeBonuses(BaseSprite& board, const Value& bonuses, int inRow, double wid
 }
 
 // Both shortened forms count in ten thousands.
-std::string NationInformationView::getNumberText(int number)
+std::string NationInformationView::getNumberText(double number)
 {
-    constexpr int unit = 10000, shortened = 1000000, huge = 100000000;
+    constexpr double unit = 10000, shortened = 1000000, huge = 100000000;
 
     if (number <= shortened)
-        return std::to_string(number);
-    const int units = static_cast<int>(std::floor(number / static_cast<double>(unit) + 0.5));
-    return std::to_string(units) + getText(number > huge ? HundredMillions : TenThousands);
+        return Value(number).text();
+    return Value(std::floor(number / unit + 0.5)).text() + getText(number > huge ? HundredMillions : TenThousands);
 }
 
 void NationInformationView::build()
@@ -126,23 +125,24 @@ void NationInformationView::build()
 void NationInformationView::showCountry(double drop)
 {
     const Value record = country();
-    const int funds = record["gold"].toInt(), level = record["technology"].toInt();
+    const double funds = std::trunc(record["gold"].toNumber()); // thousands give: more than an int holds
+    const int level = record["technology"].toInt();
     const auto board = put(make<BaseSprite>(), 0, CountryY + drop);
     board->putImage("nationalinfo_bg");
     const auto figure = [](int text, const std::string& value) { return getText(text) + ": " + value; };
     write(*board,
         {leaderLine(record), figure(People, record["population"].text()), figure(Cities, record["city_count"].text()),
             figure(Funds, getNumberText(funds) + " " + getText(Silver)),
-            figure(CountryPoints, getNumberText(record["integral"].toInt())),
+            figure(CountryPoints, getNumberText(std::trunc(record["integral"].toNumber()))),
             figure(Technology, std::to_string(level))},
         CountryTop);
 
     // The highest technology has no goal any more.
     const Value next = DataModel::technology[10000 + level + 1];
-    const int goal = next["exp"].toInt();
+    const double goal = next["exp"].toNumber();
     board->put(make<GameProgressBar>("exp_bar", "exp_bar_frame"), BarCorner.x, BarCorner.y)
-        ->change(goal > 0 ? std::min(1.0, static_cast<double>(funds) / goal) : 1);
-    const std::string progress = std::to_string(funds) + (next.isNull() ? "" : "/" + std::to_string(goal));
+        ->change(goal > 0 ? std::min(1.0, funds / goal) : 1);
+    const std::string progress = Value(funds).text() + (next.isNull() ? "" : "/" + Value(goal).text());
     board->put(make<QuadText>(progress, 22, Black, FundsBox.width, FundsBox.height), FundsBox.x, FundsBox.y);
 }
 

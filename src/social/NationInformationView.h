@@ -11,7 +11,7 @@ public:
     using NationPage::NationPage;
 
     // 1000000, 100K: from a million on in few characters.
-    static std::string getNumberText(int number);
+    static std::string getNumberText(double number);
 
 protected:
     void build() override;
