@@ -67,7 +67,7 @@ void ExtractController::startOne(const Value& draw)
             if (hero.isNull() && chip.isNull())
                 return;
             BagUtil::put(reply["card"], RewardForm::One, BagUtil::putCardUpdate);
-            BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemRecord);
+            BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putItemRecord);
             showOne(draw, hero, chip, reply["bag_change_count"].toInt());
         },
         draw.copy());
@@ -79,7 +79,7 @@ void ExtractController::startTen()
         return;
     call("card/lotteryten", [](const Value& reply) {
         BagUtil::put(reply["card"], RewardForm::List, BagUtil::putCardUpdate);
-        BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemRecord);
+        BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putItemRecord);
         if (reply["card"].size() > 0)
             showTen(reply["card"], "gem");
     });

@@ -114,7 +114,7 @@ TEST_F(DrawReplies, ShowWhatHasComeAndNothingElse)
             R"({"type":{"type":2},"cardId":"40012","evoLeve":"2","itemId":"2030031","count":2})", 1, 3},
         {one, R"({"bag_change": [)" + chip + "]}",
             R"({"type":{"type":2},"cardId":"","evoLeve":null,"itemId":"2030031","count":0})", 0, 3},
-        {ten, R"({"bag_change": [)" + chip + "]}", "", 0, 3},
+        {ten, R"({"bag_change": [{"id": "2030001", "item_id": "2030001", "num": "1"}, )" + chip + "]}", "", 0, 3},
         {tenByPoints, R"({"bag_change": [[)" + chip + "]]}",
             R"({"list":[{"card":{"card_id":"40031","evo_level":0,"isDis":true}}],"form":"point"})", 0, 3},
     };
