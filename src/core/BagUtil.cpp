@@ -195,7 +195,9 @@ void BagUtil::putJewelRecord(const Value& record)
 
 void BagUtil::putCardRecord(const Value& record)
 {
-    DataModel::roleCardList.set(record["id"].text(), make<CardObject>(record));
+    const auto card = make<CardObject>(record);
+    card->upValueBySkin();
+    DataModel::roleCardList.set(card->id, card);
     markPlaces();
     noteChange(DataModel::roleCardList);
 }

@@ -58,7 +58,7 @@ void CardObject::setName()
 void CardObject::updateCard(const Value& data)
 {
     const auto card = make<CardObject>(data["card"]);
-    card->name = card->heroRow()["name"].text();
+    card->upValueBySkin();
     if (const auto before = DataModel::roleCardList[card->id].as<CardObject>()) {
         card->equips = before->equips; // the reply does not tell what he wears
         card->sigilInfo = before->sigilInfo;

@@ -69,6 +69,16 @@ TEST_F(Hero, GrowsAndTakesTheNameOfHisForm)
     EXPECT_EQ(own(R"({"id": 6, "card_id": 40001, "evo_level": 1, "break_level": 1})")->name, "Fu Unbound");
 }
 
+TEST_F(Hero, IsTheSameOnceWonAndAfterTheNextSignIn)
+{
+    DataModel::cardList.set("48011", json(R"({"evoChange": {"0": {"body": 3}}})"));
+    DataModel::roleSkinSPList = json(R"({"40001": [48011]})"); // a special look counts for each of his cards
+    CardObject::updateCard(json(R"({"card": {"id": 5, "card_id": 40001, "evo_level": 1}})"));
+    const auto fu = DataModel::roleCardList[5].as<CardObject>();
+    EXPECT_EQ(fu->name, "Fu the Tall");
+    EXPECT_EQ(fu->getBaseAtk(), 20 + 3);
+}
+
 TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
 {
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": 0, "level": 10})");
