@@ -61,10 +61,12 @@ std::string nameIn(std::span<const AttributeName> names, std::string_view key)
     return found == names.end() ? "" : getText(found->text) + ":";
 }
 
-// Where a word stands in a text, with the blanks between its letters; empty when it is not there.
-// Only the first places of its first and of its last letter count.
+// How a word stands in a text, maybe with blanks between its letters; empty when it is not there. With blanks, only the
+// first places of its first and of its last letter count: else it would be found across the ends of harmless words.
 std::u32string spelledOut(const std::u32string& text, const std::u32string& word)
 {
+    if (text.find(word) != text.npos)
+        return word;
     const auto first = text.find(word.front());
     const auto last = text.find(word.back());
     if (first == text.npos || last == text.npos || first > last)

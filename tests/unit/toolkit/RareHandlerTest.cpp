@@ -47,12 +47,12 @@ TEST(RareHandler, MasksBannedWords)
     const std::pair<const char*, const char*> cases[] = {
         {"", ""},
         {"say a b cy", "say a b cy"}, // the first a is not that of the word
-        {"so b cy abc", "so b cy abc"},
+        {"so b cy abc", "so b cy **"},
         {"_a b cy_abc", "_**y_**"},
         {"abcabc", "****"},
         {"Abc", "Abc"},
         {"你傻 瓜!傻瓜", "你**!**"},
-        {"d e", "d e"},
+        {"d e", "**"},
         {"xx", "****"},
     };
     for (const auto& [typed, masked] : cases)
