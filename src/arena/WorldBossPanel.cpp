@@ -89,7 +89,6 @@ void WorldBossPanel::show()
 
     _wait = make<Countdown>(this);
     _wait->show = [this](int left) { showWait(left); };
-    _newsTimer = startTimer(this, TimeBetweenNews, [this] { askForNews(); });
     update();
 }
 
@@ -120,10 +119,14 @@ void WorldBossPanel::dataChanged(std::string_view what)
 {
     if (what == "worldBoss")
         update();
+    if (what == "day")
+        askForNews(); // another boss may have come
 }
 
 void WorldBossPanel::update()
 {
+    if (_newsTimer == 0)
+        _newsTimer = startTimer(this, TimeBetweenNews, [this] { askForNews(); });
     const double fullLife = boss()["bosshp"].toNumber();
     const double life = fullLife > 0 ? std::max(0.0, boss()["curHp"].toNumber() / fullLife) : 0;
     _life->change(life);
@@ -149,7 +152,7 @@ void WorldBossPanel::showWait(int left)
     _fightNow->setVisible(left > 0);
 }
 
-// One question at a time, and none any more when the server does not want to answer.
+// One question at a time, and none any more when the server does not want to answer, until it tells something again.
 void WorldBossPanel::askForNews()
 {
     if (std::exchange(_isAsking, true))
@@ -157,7 +160,7 @@ void WorldBossPanel::askForNews()
     const auto controller = make<WorldBossController>();
     controller->callback = whileAlive(this, [this](const Value&) { _isAsking = false; });
     controller->failed = whileAlive(this, [this] { _isAsking = false; });
-    controller->on(GameEvent::Error, whileAlive(this, [this] { stopTimer(_newsTimer); }));
+    controller->on(GameEvent::Error, whileAlive(this, [this] { stopTimer(std::exchange(_newsTimer, 0)); }));
     controller->update();
 }
 
