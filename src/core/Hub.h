@@ -14,10 +14,13 @@ public:
     // Opens a screen, a sheet or a dialog through its entry point ("addGrowPanel"), with the value
     // that the entry point takes.
     virtual void open(std::string_view entryPoint, const Value& value) = 0;
-    // Tells the current panel, and the one that waits for it to leave, which data a reply has changed
-    // ("roleItemList"), or what the main screen and the tutorial want to be shown ("displayNotice",
-    // "guidePutOnHero"), or that another "day" has begun, or that the client goes to "sleep", from which it may never
-    // wake, or ends: then they save what else waits for the player to leave. They decide what that means for them.
+    // Tells the panel on show what is new, or the next one if that is leaving already. The panel decides what it does:
+    //   "roleItemList" and the like: a reply has changed this part of the player's data
+    //   "belongings": a reply that got lost had changed some of it; afterwards the panel is opened anew
+    //   "day": another day has begun
+    //   "sleep": the client goes to sleep, from which it may never wake, or ends; what a panel saves when the player
+    //       leaves it is saved now
+    //   "displayNotice", "guidePutOnHero": the main screen or the tutorial wants this to be shown
     virtual void dataChanged(std::string_view what) = 0;
     // Shows the player's current figures in the top bar.
     virtual void refreshTopBar() = 0;

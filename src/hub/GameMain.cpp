@@ -229,15 +229,14 @@ void GameMain::refreshTopBar()
         _titlePanel->refresh();
 }
 
-// A panel that leaves does not begin another day: the answer to what it asks would open it again.
+// Never a panel that is leaving: the reply to what it asks for then would open it again.
 void GameMain::dataChanged(std::string_view what)
 {
-    const Ref<BasePanel> current(curPanel()), next = _next;
-    if (current && (current == next || what != "day"))
-        current->hearNews(what);
-    if (next && next != current)
-        next->hearNews(what);
-    if (what == "belongings" && _next == next)
+    const Ref<BasePanel> panel = _next;
+    if (!panel)
+        return;
+    panel->hearNews(what);
+    if (what == "belongings" && _next == panel)
         openAnew();
 }
 
