@@ -10,7 +10,7 @@ public:
     AchievementPanel() : ListPanel(0, 425) { }
 
     void dataChanged(std::string_view what) override;
-    bool hearsOfAll() const override { return true; }
+    bool staysOpen() const override { return true; }
     void showNotify() override;
 
 protected:

@@ -11,7 +11,7 @@ public:
     MarketPanel() : ListPanel(0, 488) { }
 
     void dataChanged(std::string_view what) override;
-    bool hearsOfAll() const override { return true; }
+    bool staysOpen() const override { return true; }
     void hideNotify() override;
 
 protected:

@@ -13,7 +13,7 @@ public:
     WorldwarPanel() : BasePanel(0, 488) { }
 
     void dataChanged(std::string_view what) override;
-    bool hearsOfAll() const override { return true; }
+    bool staysOpen() const override { return true; }
 
     void addMainPanel(); // the floor
     void addChoosePanel(); // the blessings on offer

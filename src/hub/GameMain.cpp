@@ -244,7 +244,7 @@ void GameMain::dataChanged(std::string_view what)
 // player came once more.
 void GameMain::openAnew()
 {
-    if (!_entry || _next->hearsOfAll())
+    if (!_entry || _next->staysOpen())
         return;
     _value = _next->shownNow(_value);
     const auto panel = _entry->open(_value);
@@ -293,10 +293,10 @@ void GameMain::open(std::string_view name, const Value& value)
         return;
     if (const auto panel = entry->open(value)) {
         addPanel(panel);
-        // True only says that the server has been asked.
-        const bool isTold = BaseController::isAnswering && !value.isNull() && value.kind() != Value::Kind::Truth;
+        // What a reply tells may be old later. `true` tells nothing: it keeps the entry point from asking once more.
+        const bool showsReply = BaseController::isAnswering && !value.isNull() && value.kind() != Value::Kind::Truth;
         if (_next == panel) {
-            _entry = isTold ? nullptr : entry;
+            _entry = showsReply ? nullptr : entry;
             _value = value;
         }
     }

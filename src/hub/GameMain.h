@@ -78,7 +78,7 @@ private:
     Ref<TitlePanel> _titlePanel;
     Ref<BottomPanel> _bottomPanel;
     Ref<BasePanel> _next;
-    const EntryPoint* _entry = nullptr; // that has made it; null when it shows what a reply has told
+    const EntryPoint* _entry = nullptr; // that opens _next anew; null when that shows what a reply has told
     Value _value; // with which it was opened
     bool _isSwitching = false;
     Ref<GuildeMark> _gameMask;

@@ -17,7 +17,7 @@ public:
     void hideNotify() override;
     void showNotify() override;
     void dataChanged(std::string_view what) override;
-    bool hearsOfAll() const override { return true; } // with the news that the player may be reading
+    bool staysOpen() const override { return true; } // with the news that the player may be reading
 
     // Makes the little dog that leads to the events; the room of the activities says how.
     static inline std::function<Ref<DisplayObject>()> makeMascot;

@@ -13,7 +13,7 @@ public:
     PvpFormPanel() : BasePanel(0, 425) { }
 
     void dataChanged(std::string_view what) override;
-    bool hearsOfAll() const override { return true; } // with the match that the player may be in
+    bool staysOpen() const override { return true; } // with the match that the player may be in
 
     // Rows of the rank list whom he can challenge now, in their order.
     static std::vector<Value> opponents();

@@ -6,7 +6,7 @@
 // Where the members of a guild talk.
 class familyChatPanel : public FamilyScreen {
 public:
-    bool hearsOfAll() const override { return true; } // and the player may be typing
+    bool staysOpen() const override { return true; } // the player may be typing
 
 protected:
     void init() override;

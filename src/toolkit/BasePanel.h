@@ -35,20 +35,19 @@ public:
     // A screen that is asked for once more stays as it is. One about a single hero gives way to the
     // new one, which may be about another.
     virtual bool givesWayToItsLike() const { return false; }
-    // The value with which its entry point opens it as it is now. The player may have turned to another hero or tab
-    // since it was opened.
+    // When a reply got lost that had changed something, the main screen opens the panel anew, with the value that
+    // shownNow() answers: the player may have turned to another hero or tab since. One that redraws whatever a reply
+    // may change stays open instead, on its tab and page.
     virtual Value shownNow(const Value& opened) const { return opened; }
-    // A screen that redraws whatever a reply may change stays on its tab and page when a reply got lost. All others are
-    // opened anew then.
-    virtual bool hearsOfAll() const { return false; }
+    virtual bool staysOpen() const { return false; }
 
     // A reply has changed this part of the player's data ("roleItemList"); panels that show it
     // redraw. Never comes before the panel is built.
     virtual void dataChanged(std::string_view what);
     // For the main screen: passes news on to dataChanged(), at once or as soon as the panel is built, each name once.
     void hearNews(std::string_view what);
-    // For what builds the rest of the panel after build(), as showWith() and a Backdrop do: the answer runs `show`, and
-    // until then the panel hears no news.
+    // For what builds the rest of the panel after build(), as showWith() and a Backdrop do: wraps `show`, and until
+    // that has run the panel hears no news.
     Action beforeNews(Action show);
 
     // Makes the page that the help icon opens; the room of the help pages says how.
@@ -92,6 +91,6 @@ private:
     double _posX, _posY;
     bool _vAlign;
     std::vector<std::shared_ptr<AssetHold>> _sets;
-    int _partsToCome = 0; // answers of beforeNews() that have not run
+    int _partsToCome = 0; // functions wrapped by beforeNews() that have not run
     std::vector<std::string> _news; // that came meanwhile
 };
