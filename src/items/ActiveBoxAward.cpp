@@ -5,7 +5,6 @@
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
 #include "engine/display/MovieClip.h"
-#include "engine/display/Quad.h"
 #include "engine/particles/ParticleSystem.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameAssetManager.h"
@@ -99,10 +98,7 @@ std::vector<ActiveBoxAward::Shown> ActiveBoxAward::shownOf(const Value& awards)
 void ActiveBoxAward::build()
 {
     BaseSprite::build();
-    const auto dim = make<Quad>(2 * design().correctWidth, 2 * design().correctHeight, Black);
-    dim->setAlpha(DimAlpha);
-    ::rePivot(*dim);
-    addChild(dim);
+    coverScreen(DimAlpha);
     _light = putImage("openTenLight", BoxPlace.x, BoxPlace.y);
     _light->setVisible(false);
     GameJuggler::round(_light.get(), ManyTurns, 360, TurnTime, {}, GameJuggler::AVERAGE);

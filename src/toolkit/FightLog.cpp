@@ -1,7 +1,6 @@
 #include "toolkit/FightLog.h"
 
 #include "engine/display/Image.h"
-#include "engine/display/Quad.h"
 #include "toolkit/GameText.h"
 
 namespace {
@@ -27,10 +26,7 @@ void FightLog::open(BaseSprite& screen, const Value& lines, const std::string& b
 void FightLog::build()
 {
     BaseSprite::build();
-    auto cover = make<Quad>(2 * design().correctWidth, 2 * design().correctHeight, Black);
-    cover->setAlpha(0);
-    ::rePivot(*cover);
-    addChild(cover);
+    coverScreen();
     putImage(_board)->setScaleX(BoardStretch);
     const auto text = put(
         make<GameText>(TextWidth, TextHeight, _text, White, false, FontSize, "none"), -TextWidth / 2, -TextHeight / 2);
