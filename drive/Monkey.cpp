@@ -107,7 +107,7 @@ Point Monkey::placeOn(const Things& things)
     return things.empty() ? anywhere() : things[dice(static_cast<int>(things.size()))].middle();
 }
 
-// What leads to another screen it leaves alone most of the time: else it would never get to know one.
+// Mostly without the ways to other screens: else the monkey would leave each one before it has tried anything there.
 Point Monkey::toyAmong(const Things& things)
 {
     Things toys = things;

@@ -28,8 +28,8 @@ public:
     // The server refused, the connection was lost, or no reply came in time: give back what was locked or
     // shown early for the request. The player reads why in a box that comes by itself, but for a time-out.
     Action failed;
-    // By a spinner that a request is on its way, and in a box why it failed; not for what he never asked for. Set
-    // before the call.
+    // Shows a spinner while the request is on its way, and a box that says why it failed. False, set before the call,
+    // for what the player never asked for.
     bool tellsPlayer = true;
 
     // `params` gets the fields that every command carries. Without `error`, `fault` or `overtime` the

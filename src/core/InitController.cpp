@@ -34,7 +34,7 @@ constexpr int TestServerAward = 10035; // text
 
 int requestsBegun = 0, requestsUnderWay = 0;
 bool isBehind = false; // the server may have done what the client doesn't know of
-Weak<InitController> catchingUp;
+Weak<InitController> catchingUp; // lives as long as its request; when that fails, the next request tries again
 
 // The static table to which a list of rows belongs, and the column that holds the id in it.
 struct Merge {
@@ -242,7 +242,7 @@ bool applyStartData(const Value& data)
 {
     if (!data["user"].isObject() || data["role_task_list"].isNull())
         return false;
-    // First, since a day may begin: its screens look at what the player has.
+    // Before the tables are emptied: another day may begin here, and then the screen on show reads them.
     setServerTime(data["user"]["timestamp"]);
     setServerTime(data["serverTime"]);
     const Value heroesBefore = DataModel::roleCardList;

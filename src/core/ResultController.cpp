@@ -19,7 +19,8 @@ void replacePlayer(const Value& player)
         DataModel::gameUserObject->recoverMp();
 }
 
-// He has changed since. A record that doesn't say when it was written may hold what he has just paid for.
+// Whether the player has changed since this record was written. One that doesn't say when that was counts as new: it
+// may hold what he has just paid for.
 bool isOld(const Value& player)
 {
     const Value written = player["timestamp"];

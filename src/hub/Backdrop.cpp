@@ -24,7 +24,7 @@ void setGround(const std::string& picture, Backdrop::Bars hidden)
 void Backdrop::build()
 {
     Object::build();
-    // A mere view on a panel may never show, and the panel hears the news all the same.
+    // No panel waits for the ground of a mere view on it, which may never show.
     if (auto* panel = dynamic_cast<BasePanel*>(_owner.get()); panel && _style.shown)
         _style.shown = panel->beforeNews(std::move(_style.shown));
     _owner->on(DisplayEvent::AddedToStage, whileAlive(this, [this] { show(); }));

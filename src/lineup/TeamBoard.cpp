@@ -107,7 +107,7 @@ void TeamBoard::showFacts()
     _facts->put(make<BondList>(_team, BondsHeight), FactWidth / 2, BondsY);
 }
 
-// He still sees the board: leaving it saves once more, and then he hears of a refusal.
+// Without a word, since the player is still on the board: leaving it saves once more, and tells him of a refusal.
 void TeamBoard::dataChanged(std::string_view what)
 {
     if (what != "sleep" || !_isChanged)

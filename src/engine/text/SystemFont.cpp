@@ -56,7 +56,7 @@ FT_Face openNeeded(const std::string& name)
     return face;
 }
 
-// Has one weight only. It is large, and many players never meet a character of it: it is read for the first.
+// Has one weight only. It is large, and many players never meet a character of it: so the first one opens it.
 FT_Face chinese()
 {
     static const FT_Face face = openNeeded(ChineseFile);
