@@ -73,20 +73,13 @@ void registerDaily()
 void registerEvents()
 {
     MainPanel::makeMascot = [] { return make<DogActiveSprite>(); };
-    // The value says whether the server has just told the events. News may come before it has told any: they ask first.
-    registerEntryPoint({.name = "addDogActivePanel", .open = [](const Value& isTold) -> Ref<BasePanel> {
-                            if (isTold.isSet() || !ExpenseActivePanel::btnList.empty())
-                                return make<ExpenseActivePanel>();
-                            make<ExpActiveController>()->getActiveBtn();
-                            return nullptr;
-                        }});
-    // The value is what the server has told. News know nothing of it: they ask first.
-    registerEntryPoint({.name = "addBoxActivePanel", .open = [](const Value& told) -> Ref<BasePanel> {
-                            if (!told.isNull())
-                                return make<BoxAcetivePanel>();
-                            make<OpenBoxActiveController>()->getData();
-                            return nullptr;
-                        }});
+    registerEntryPoint({.name = "addDogActivePanel",
+        .open = askFirst([] { make<ExpActiveController>()->getActiveBtn(); },
+            [](const Value&) { return make<ExpenseActivePanel>(); },
+            [] { return !ExpenseActivePanel::btnList.empty(); })});
+    registerEntryPoint({.name = "addBoxActivePanel",
+        .open = askFirst(
+            [] { make<OpenBoxActiveController>()->getData(); }, [](const Value&) { return make<BoxAcetivePanel>(); })});
     atSignOut([] {
         ExpenseActivePanel::forget();
         OpenBoxActiveController::state = {};

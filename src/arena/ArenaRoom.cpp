@@ -36,20 +36,13 @@ Ref<BasePanel> refreshArena(const Value&)
     return nullptr;
 }
 
-// News may lead here before the server has told of the player's place. Then it is asked, and the answer opens the
-// arena; the value says that it has come.
-Ref<BasePanel> openArena(const Value& isTold)
-{
-    if (isTold.truthy() || !ArenaController::roleData.empty())
-        return make<ArenaPanel>();
-    make<ArenaController>()->getList();
-    return nullptr;
-}
-
 void registerArena()
 {
     registerEntryPoint({.name = "refreshArena", .gate = "pvp_openLevel", .open = refreshArena});
-    registerEntryPoint({.name = "addArenaPanel", .bar = "pvp", .open = openArena});
+    registerEntryPoint({.name = "addArenaPanel",
+        .bar = "pvp",
+        .open = askFirst([] { make<ArenaController>()->getList(); }, [](const Value&) { return make<ArenaPanel>(); },
+            [] { return !ArenaController::roleData.empty(); })});
     registerEntryPoint({.name = "addHonorShopPanel", .open = [](const Value&) { return make<HonorShopPanel>(); }});
     atSignOut(ArenaController::clear);
     atNewDay([] { ArenaController::roleData.remove("battle_times"); });
@@ -71,23 +64,20 @@ void registerTournament()
     atSignOut(AcrossController::clear);
 }
 
-// News may lead here before the server has told how the player's climb stands. Then it is asked, and the answer opens
-// the lobby; the value says that it has come.
 template <class Panel>
-Ref<BasePanel> openTower(const Value& isTold)
+void registerTowerScreen(const char* name)
 {
-    if (isTold.truthy() || !WorldwarController::lobbyData.empty())
-        return make<Panel>();
-    make<WorldwarController>()->initWorldwar();
-    return nullptr;
+    registerEntryPoint({.name = name,
+        .open = askFirst([] { make<WorldwarController>()->initWorldwar(); }, [](const Value&) { return make<Panel>(); },
+            [] { return !WorldwarController::lobbyData.empty(); })});
 }
 
 void registerTower()
 {
     registerAction("initWorldwar", [](const Value&) { make<WorldwarController>()->initWorldwar(); });
-    registerEntryPoint({.name = "addWorldwarMainPanel", .open = openTower<WorldwarMainPanel>});
-    registerEntryPoint({.name = "addWorldwarInitBuffPanel", .open = openTower<worldwarInitBuffPanel>});
-    registerEntryPoint({.name = "addWorldwarPanel", .open = openTower<WorldwarPanel>});
+    registerTowerScreen<WorldwarMainPanel>("addWorldwarMainPanel");
+    registerTowerScreen<worldwarInitBuffPanel>("addWorldwarInitBuffPanel");
+    registerTowerScreen<WorldwarPanel>("addWorldwarPanel");
     // The value holds the rows.
     registerEntryPoint(
         {.name = "addWorldwarRankPanel", .open = [](const Value& rank) { return make<WorldworRankPanel>(rank); }});
@@ -104,14 +94,12 @@ void registerWorldBoss()
     atSignOut(WorldBossController::clear);
 }
 
-// News may lead to a field before the server has told of its spots: then it is asked first.
-template <class Panel, MineMode& mode>
-Ref<BasePanel> openField(const Value& isTold)
+template <class Panel>
+void registerField(const char* name, MineMode& mode)
 {
-    if (isTold.truthy() || !mode.told.spots.empty())
-        return make<Panel>();
-    make<BaseMineController>(mode)->getMineTypeData(mode.told.grade);
-    return nullptr;
+    registerEntryPoint({.name = name,
+        .open = askFirst([&mode] { make<BaseMineController>(mode)->getMineTypeData(mode.told.grade); },
+            [](const Value&) { return make<Panel>(); }, [&mode] { return !mode.told.spots.empty(); })});
 }
 
 void registerMines()
@@ -119,9 +107,9 @@ void registerMines()
     registerAction("getMineAward", [](const Value&) { make<MineController>()->getAward(); });
     registerAction("enterAcrossMine", [](const Value&) { make<AcrossMineController>()->enterAcrossMine(); });
     registerEntryPoint({.name = "addMinePanel", .open = [](const Value&) { return make<MinePanel>(); }});
-    registerEntryPoint({.name = "addMineDataPanle", .open = openField<MineDataPanel, MineMode::own>});
+    registerField<MineDataPanel>("addMineDataPanle", MineMode::own);
     registerEntryPoint({.name = "addAcrossMinePanel", .open = [](const Value&) { return make<AcrossMinePanel>(); }});
-    registerEntryPoint({.name = "addAcrossMineDataPanle", .open = openField<AcrossMineDataPanel, MineMode::across>});
+    registerField<AcrossMineDataPanel>("addAcrossMineDataPanle", MineMode::across);
     // These are about what the server has answered.
     registerEntryPoint({.name = "mineshop", .open = [](const Value& shop) { return make<MineshopPanel>(shop); }});
     registerEntryPoint(

@@ -71,14 +71,11 @@ void registerSummons()
 
 void registerBeasts()
 {
-    registerAction("getBeastInfo", [](const Value&) { make<BeastController>()->getBeastInfo(); });
-    // News may lead here before anybody has asked about today's meals.
-    registerEntryPoint({.name = "addBeastPanel", .open = [](const Value&) -> Ref<BasePanel> {
-                            if (BeastPanel::isInformed)
-                                return make<BeastPanel>();
-                            make<BeastController>()->getBeastInfo();
-                            return nullptr;
-                        }});
+    const auto ask = [] { make<BeastController>()->getBeastInfo(); };
+    registerAction("getBeastInfo", [ask](const Value&) { ask(); });
+    registerEntryPoint({.name = "addBeastPanel",
+        .open = askFirst(
+            ask, [](const Value&) { return make<BeastPanel>(); }, [] { return BeastPanel::isInformed; })});
     atSignOut([] { BeastPanel::isInformed = false; });
     atNewDay([] {
         BeastPanel::growCount = 0;

@@ -46,6 +46,16 @@ void registerAction(std::string name, std::function<void(const Value&)> act)
                         }});
 }
 
+OpenPanel askFirst(std::function<void()> ask, OpenPanel open, std::function<bool()> isKnown)
+{
+    return [=](const Value& value) -> Ref<BasePanel> {
+        if (!value.isNull() || (isKnown && isKnown()))
+            return open(value);
+        ask();
+        return nullptr;
+    };
+}
+
 const EntryPoint* findEntryPoint(std::string_view name)
 {
     const auto found = entryPoints().find(name);

@@ -13,6 +13,9 @@ enum class GateForm { Toast, MessageBox };
 // False when the player's level is too low; he has been told so. Some gates stay closed at 0.
 bool isOpen(std::string_view levelSetting, GateForm form = GateForm::Toast, bool zeroIsClosed = false);
 
+// Makes the panel. Null when it did something else, such as sending a request.
+using OpenPanel = std::function<Ref<BasePanel>(const Value& value)>;
+
 // A way to open something of the game, under the name by which all rooms know it. The value says what
 // the screen shows; only the entry point passes it on to the panel, so each screen can be opened alone:
 //
@@ -26,8 +29,7 @@ struct EntryPoint {
     GateForm gateForm = GateForm::Toast;
     std::string bar = {}; // the button of the bottom bar that lights up
     bool lightsInReviewOnly = false; // where that button leads here directly
-    // Makes the panel. Null when it did something else, such as sending a request.
-    std::function<Ref<BasePanel>(const Value& value)> open;
+    OpenPanel open;
 };
 
 void registerEntryPoint(EntryPoint entry);
@@ -35,6 +37,13 @@ void registerEntryPoint(EntryPoint entry);
 //
 //     registerAction("getBeastInfo", [](const Value&) { make<BeastController>()->getBeastInfo(); });
 void registerAction(std::string name, std::function<void(const Value& value)> act);
+// For a screen about what only the server knows. The reply that tells it opens the screen, with a value. News lead
+// there without one, perhaps before anybody has asked: then `ask` sends the request, unless what it brings `isKnown`
+// already.
+//
+//     .open = askFirst([] { make<ArenaController>()->getList(); }, [](const Value&) { return make<ArenaPanel>(); },
+//         [] { return !ArenaController::roleData.empty(); })
+OpenPanel askFirst(std::function<void()> ask, OpenPanel open, std::function<bool()> isKnown = {});
 const EntryPoint* findEntryPoint(std::string_view name);
 std::vector<std::string> entryPointNames();
 

@@ -50,13 +50,9 @@ void registerDecomposition()
                         }});
     registerEntryPoint({.name = "addDecEquipAllPanel",
         .open = [](const Value& slot) { return make<DecEquipAllPanel>(slot.toInt()); }});
-    // The value is what the server has told. News know nothing of it: they ask first.
-    registerEntryPoint({.name = "addDecShopPanel", .open = [](const Value& offers) -> Ref<BasePanel> {
-                            if (!offers.isNull())
-                                return make<DecShopPanel>(offers);
-                            make<DecompositionController>()->enterShop();
-                            return nullptr;
-                        }});
+    registerEntryPoint({.name = "addDecShopPanel",
+        .open = askFirst([] { make<DecompositionController>()->enterShop(); },
+            [](const Value& offers) { return make<DecShopPanel>(offers); })});
     atSignOut([] { DecompositionPanel::equips.fill(0); });
 }
 

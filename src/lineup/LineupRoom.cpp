@@ -33,18 +33,12 @@ Ref<BasePanel> refreshPvpForm(const Value&)
     return nullptr;
 }
 
-// News may open a screen of the mode before the server has told anything of it: then it is asked first. The value
-// says that it has been.
 template <class Panel>
 void registerRankedScreen(const std::string& name)
 {
-    const auto open = [name](const Value& isTold) -> Ref<BasePanel> {
-        if (isTold.truthy() || !PvpForm::roleLineup.empty())
-            return make<Panel>();
-        make<PvpFormController>()->getListForm(name);
-        return nullptr;
-    };
-    registerEntryPoint({.name = name, .open = open});
+    registerEntryPoint({.name = name,
+        .open = askFirst([name] { make<PvpFormController>()->getListForm(name); },
+            [](const Value&) { return make<Panel>(); }, [] { return !PvpForm::roleLineup.empty(); })});
 }
 
 void registerRankedMode()

@@ -25,64 +25,44 @@
 
 namespace {
 
-// Both ask the server, whose answer opens the screen.
-Ref<BasePanel> askForFriends(const Value&)
-{
-    make<FriendController>()->initFriends();
-    return nullptr;
-}
-
-Ref<BasePanel> askForMails(const Value&)
-{
-    MailPanel::page = 0;
-    make<MailController>()->initMail();
-    return nullptr;
-}
-
-// News may open these before the server has told anything.
-Ref<BasePanel> openFriends(const Value& none)
-{
-    return FriendController::friends().isNull() ? askForFriends(none) : make<FriendPanel>();
-}
-
-Ref<BasePanel> openMailBox(const Value& none)
-{
-    return DataModel::mails.isNull() ? askForMails(none) : make<MailPanel>();
-}
-
 void registerFriends()
 {
-    registerEntryPoint({.name = "initFriends", .open = askForFriends});
-    registerEntryPoint({.name = "addFriendPanel", .open = openFriends});
+    const auto ask = [] { make<FriendController>()->initFriends(); };
+    registerAction("initFriends", [ask](const Value&) { ask(); });
+    registerEntryPoint({.name = "addFriendPanel",
+        .open = askFirst(
+            ask, [](const Value&) { return make<FriendPanel>(); },
+            [] { return !FriendController::friends().isNull(); })});
     registerEntryPoint({.name = "addSearchPanel", .open = [](const Value&) { return make<SearchFriendPanel>(); }});
-    registerEntryPoint({.name = "initMail", .open = askForMails});
-    registerEntryPoint({.name = "addMailPanel", .open = openMailBox});
-    // The value is the mail.
-    registerEntryPoint(
-        {.name = "addCheckMailPanel", .open = [](const Value& mail) { return make<CheckMailPanel>(mail); }});
-    atSignOut([] {
-        FriendController::clear();
-        AutoMailPlugin::getInstance().dispose();
-    });
+    atSignOut(FriendController::clear);
     atNewDay(FriendController::beginDay);
 }
 
-using Open = std::function<Ref<BasePanel>(const Value&)>;
-
-// A screen of guilds that shows a list. News come without one: the server is asked first.
-template <class Panel>
-Open withList(void (FamilyController::*ask)())
+void registerMails()
 {
-    return [ask](const Value& rows) -> Ref<BasePanel> {
-        if (!rows.isNull())
-            return make<Panel>(rows);
-        (make<FamilyController>().get()->*ask)();
-        return nullptr;
+    const auto ask = [] {
+        MailPanel::page = 0;
+        make<MailController>()->initMail();
     };
+    registerAction("initMail", [ask](const Value&) { ask(); });
+    registerEntryPoint({.name = "addMailPanel",
+        .open = askFirst(
+            ask, [](const Value&) { return make<MailPanel>(); }, [] { return !DataModel::mails.isNull(); })});
+    // The value is the mail.
+    registerEntryPoint(
+        {.name = "addCheckMailPanel", .open = [](const Value& mail) { return make<CheckMailPanel>(mail); }});
+    atSignOut([] { AutoMailPlugin::getInstance().dispose(); });
+}
+
+template <class Panel>
+OpenPanel withList(void (FamilyController::*ask)())
+{
+    return askFirst(
+        [ask] { (make<FamilyController>().get()->*ask)(); }, [](const Value& rows) { return make<Panel>(rows); });
 }
 
 // Who has no guild, or doesn't know yet that one has taken him, is led where "Family" leads.
-void registerForMembers(const char* name, Open open)
+void registerForMembers(const char* name, OpenPanel open)
 {
     const auto openForMember = [open = std::move(open)](const Value& value) -> Ref<BasePanel> {
         if (DataModel::familyObject)
@@ -116,15 +96,10 @@ void registerGuild()
 
 void registerCountryWar()
 {
-    const auto enter = [](const Value&) -> Ref<BasePanel> {
-        make<NationalWarController>()->enterNationalWar();
-        return nullptr;
-    };
-    registerEntryPoint({.name = "enterNationalWar", .open = enter});
-    // The value is what the server has told for the entry. News know nothing of it: they ask first.
-    registerEntryPoint({.name = "addNationalWarPanel", .open = [enter](const Value& entry) -> Ref<BasePanel> {
-                            return entry.isNull() ? enter(entry) : make<NationalWarPanel>(entry);
-                        }});
+    const auto enter = [] { make<NationalWarController>()->enterNationalWar(); };
+    registerAction("enterNationalWar", [enter](const Value&) { enter(); });
+    registerEntryPoint({.name = "addNationalWarPanel",
+        .open = askFirst(enter, [](const Value& entry) { return make<NationalWarPanel>(entry); })});
 }
 
 }
@@ -132,6 +107,7 @@ void registerCountryWar()
 void registerSocialRoom()
 {
     registerFriends();
+    registerMails();
     registerGuild();
     registerCountryWar();
 }
