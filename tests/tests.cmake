@@ -14,3 +14,4 @@ gtest_discover_tests(unit_tests DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 120)
 add_test(NAME include_direction
     COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-includes engine ${rooms} app)
 add_test(NAME entry_points COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-entry-points)
+add_test(NAME news COMMAND Python3::Interpreter ${CMAKE_SOURCE_DIR}/tools/check-news)
