@@ -212,7 +212,9 @@ void BeastPanel::showBeast(int place)
 
 void BeastPanel::dataChanged(std::string_view what)
 {
-    if ((what == "beastMeals" || what == "team") && current()) // there may be nobody to feed
+    if (!current())
+        return; // there is nobody to feed
+    if (what == "beastMeals" || what == "team" || what == "day")
         showGrown();
 }
 

@@ -11,7 +11,6 @@
 #include "beasts/ZhaoshengxingPanel.h"
 #include "beasts/zhaoChoosePanel.h"
 #include "core/DataModel.h"
-#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "core/Stage.h"
@@ -77,10 +76,7 @@ void registerBeasts()
         .open = askFirst(
             ask, [](const Value&) { return make<BeastPanel>(); }, [] { return BeastPanel::isInformed; })});
     atSignOut([] { BeastPanel::isInformed = false; });
-    atNewDay([] {
-        BeastPanel::growCount = 0;
-        hub().dataChanged("beastMeals");
-    });
+    atNewDay([] { BeastPanel::growCount = 0; });
     registerEntryPoint({.name = "addBeastPointPanel", .open = [](const Value&) { return make<BeastPointPanel>(); }});
 }
 

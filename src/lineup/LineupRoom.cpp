@@ -1,7 +1,6 @@
 #include "lineup/LineupRoom.h"
 
 #include "core/Formations.h"
-#include "core/Hub.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
 #include "hub/EntryPoints.h"
@@ -54,7 +53,6 @@ void registerRankedMode()
     atNewDay([] {
         for (const char* count : {"battle_times", "cd_times"})
             PvpForm::roleLineup.remove(count);
-        hub().dataChanged("lineup");
     });
 }
 

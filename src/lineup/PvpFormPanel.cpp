@@ -114,7 +114,7 @@ void PvpFormPanel::addButtons()
 
 void PvpFormPanel::dataChanged(std::string_view what)
 {
-    if (what == "ranklist" || what == "lineup")
+    if (what == "ranklist" || what == "lineup" || what == "day")
         refresh();
 }
 
