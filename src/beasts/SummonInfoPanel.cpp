@@ -3,6 +3,7 @@
 #include "beasts/summonCard.h"
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
+#include "core/records/SummonObject.h"
 
 namespace {
 
@@ -16,8 +17,7 @@ void SummonInfoPanel::fillBook()
     showCard(summonCard::of(_summon), name);
     writeFigure(0, getText(Level), _summon["level"].text());
     writePlate(0, getText(About) + ":", DataModel::summonlist[_summon["summon_id"]]["summoninfo"].text());
-    const Value owned = DataModel::rolesummonskilllist[_summon["summon_skill_id"]];
-    const Value skill = DataModel::skillList[owned["summon_skill_id"]];
+    const Value skill = _summon.as<SummonObject>()->skill();
     writePlate(1, skill["name"].text(), skill["info"].text());
     nameBonds(name);
 }

@@ -6,6 +6,7 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "core/records/SummonObject.h"
 
 namespace {
 
@@ -49,23 +50,21 @@ void ZhaojinjiePanel::build()
 TransformPanel::Side ZhaojinjiePanel::sideOf(const Ref<summonCard>& card, const Value& name, const Value& skill) const
 {
     card->setScale(CardScale);
-    return {card,
-        {{getText(Level) + ": ", summon()["level"].text()}, {"", name.text()},
-            {"", DataModel::skillList[skill]["name"].text()}}};
+    return {card, {{getText(Level) + ": ", summon()["level"].text()}, {"", name.text()}, {"", skill["name"].text()}}};
 }
 
 TransformPanel::Side ZhaojinjiePanel::before()
 {
     if (nextForm().isNull())
         return {};
-    const Value now = summon(), skill = DataModel::rolesummonskilllist[now["summon_skill_id"]];
-    return sideOf(summonCard::of(now), now["name"], skill["summon_skill_id"]);
+    const Value now = summon();
+    return sideOf(summonCard::of(now), now["name"], now.as<SummonObject>()->skill());
 }
 
 TransformPanel::Side ZhaojinjiePanel::after()
 {
     const Value form = nextForm();
-    return sideOf(make<summonCard>(form["id"].text()), form["name"], form["summonSkill"]);
+    return sideOf(make<summonCard>(form["id"].text()), form["name"], DataModel::skillList[form["summonSkill"]]);
 }
 
 std::vector<Material> ZhaojinjiePanel::materials()

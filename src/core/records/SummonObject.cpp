@@ -38,6 +38,14 @@ int SummonObject::sell_price() const
     return wholeNumber(DataModel::summonlist[summon_id]["sell"].toInt() * double(level));
 }
 
+// No reply tells the skill of one who has just hatched from an item: it is that of his form.
+Value SummonObject::skill() const
+{
+    const Value learned = DataModel::rolesummonskilllist[summon_skill_id];
+    return DataModel::skillList[learned.isNull() ? summonFormRow(summon_id, summon_evo_level)["summonSkill"]
+                                                 : learned["summon_skill_id"]];
+}
+
 SummonObject::Given SummonObject::given(const Value& ownedCard) const
 {
     const Value row = DataModel::summonlist[summon_id], card = DataModel::roleCardList[ownedCard]["card_id"];

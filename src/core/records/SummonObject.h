@@ -28,6 +28,7 @@ public:
 
     void setName(const Value& row);
     int sell_price() const;
+    Value skill() const; // row of `skillList`
     // What he adds to an attribute of the hero to whom he is bound; 0: of nobody in particular.
     int getsummonvalue(std::string_view attribute, const Value& ownedCard = 0) const
     {
