@@ -198,6 +198,10 @@ void BagUtil::putCardRecord(const Value& record)
     const auto card = make<CardObject>(record);
     card->upValueBySkin();
     DataModel::roleCardList.set(card->id, card);
+    // His skill doesn't come along, and without it nobody could be fed to him. It is that of his form.
+    if (const int skill = card->role_skill_id; skill != 0 && DataModel::roleSkillList[skill].isNull())
+        putSkillRecord(
+            Value::object({{"id", skill}, {"skill_id", card->skill()}, {"level", 1}, {"role_card_id", card->id}}));
     markPlaces();
     noteChange(DataModel::roleCardList);
 }

@@ -111,6 +111,17 @@ TEST_F(Rewards, TellWhatAnItemGave)
         "Silver:3\nRice:2\n");
 }
 
+// The award of a sign-in tells nothing but the hero himself.
+TEST_F(Rewards, AHeroWhoComesAloneHasTheSkillOfHisForm)
+{
+    DataModel::cardList = json(R"({"40001": {"id": 40001, "evoCardskin": [40001], "initskill": 61001}})");
+    BagUtil::putGoodsRecord(json(R"({"id": 5, "card_id": 40001, "type": "card", "role_skill_id": 12})"));
+    const Value skill = DataModel::roleSkillList[12];
+    EXPECT_EQ(skill["skill_id"].toInt(), 61001);
+    EXPECT_EQ(skill["level"].toInt(), 1);
+    EXPECT_EQ(skill["role_card_id"].toInt(), 5); // whom it feeds
+}
+
 // What fights and chests bring is in the bag at once.
 TEST_F(Rewards, LootIsKept)
 {
