@@ -29,3 +29,8 @@ double shownValue(const Value& card, const std::function<double(const CardObject
         sum += of(DataModel::roleCardList[member]);
     return sum / members.size() * fusionFactor(card);
 }
+
+int shownAttribute(const Value& card, std::string_view attribute)
+{
+    return static_cast<int>(shownValue(card, [&](const CardObject& hero) { return hero.getAttribute(attribute); }));
+}

@@ -1,5 +1,6 @@
 #include "growth/UserLevelUpInfo.h"
 
+#include "core/FusionCard.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
@@ -59,7 +60,9 @@ void UserLevelUpInfo::build()
 void UserLevelUpInfo::addValue(double x, double y, int label, std::string_view attribute, double gainX)
 {
     putText(x, y, getText(label), LabelColour, LabelWidth, LabelSize);
-    putText(x + ValueX, y, std::to_string(_hero->getAttribute(attribute)), White, ValueWidth, FontSize);
+    putText(x + ValueX, y, std::to_string(shownAttribute(_hero, attribute)), White, ValueWidth, FontSize);
+    if (isFusionCard(_hero))
+        return; // its level doesn't change what its members give
     if (const int gain = std::abs(_hero->changeByLevel(attribute, _before)); gain != 0)
         putText(gainX, y, "+" + std::to_string(gain), GainColour, GainWidth, FontSize);
 }

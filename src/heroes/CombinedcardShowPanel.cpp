@@ -28,8 +28,6 @@ void CombinedcardShowPanel::build()
 void CombinedcardShowPanel::refresh(const Value& card, const BaseView* row)
 {
     setHeroCard(card["id"].text());
-    showValues([&](std::string_view attribute) {
-        return static_cast<int>(shownValue(card, [&](const CardObject& hero) { return hero.getAttribute(attribute); }));
-    });
+    showValues([&](std::string_view attribute) { return shownAttribute(card, attribute); });
     _scrollPanel->refreshChooser(row);
 }

@@ -1,6 +1,7 @@
 #include "heroes/HeroBookInfoPanel.h"
 
 #include "core/DataModel.h"
+#include "core/FusionCard.h"
 #include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
@@ -64,8 +65,10 @@ void HeroBookInfoPanel::fillBook()
                  std::to_string(_hero->card_id), std::to_string(_hero->id), _hero->evo_level, 0, _hero->break_level),
         _about["name"].text());
     writeFigure(0, getText(Level), Value(_hero->level).text());
-    writeFigure(1, getText(HitPoints), Value(_hero->getHp()).text());
-    writeFigure(2, getText(Power), scoreText(_hero->getFightScorce()));
+    const bool isOwn = _hero->id != 0; // the members of somebody else's fusion card are unknown
+    writeFigure(1, getText(HitPoints), std::to_string(isOwn ? shownAttribute(_hero, "hp") : _hero->getHp()));
+    writeFigure(
+        2, getText(Power), scoreText(isOwn ? shownValue(_hero, &CardObject::getFightScorce) : _hero->getFightScorce()));
 
     const Value skill = DataModel::skillList[_hero->skill()];
     writePlate(0, getText(Skill) + ":  " + skill["name"].text(), getText(SkillText) + ":  " + skill["info"].text());

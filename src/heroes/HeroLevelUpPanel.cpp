@@ -1,6 +1,7 @@
 #include "heroes/HeroLevelUpPanel.h"
 
 #include "core/DataModel.h"
+#include "core/FusionCard.h"
 #include "core/Hub.h"
 #include "core/records/CardObject.h"
 #include "engine/display/Image.h"
@@ -58,9 +59,9 @@ void HeroLevelUpPanel::showFigures()
             make<QuadText>(text, FontSize, White, ValueWidth, LineHeight, "left"), ValueX, y - LineHeight / 2);
         y += LinePitch;
     };
-    for (const int value : {int{hero->level}, hero->getHp(), hero->getNormalAtk(), hero->getNormalDef(),
-             hero->getSkillAtk(), hero->getSkillDef(), hero->getHuanAtk(), hero->getHuanDef()})
-        write(std::to_string(value));
+    write(std::to_string(hero->level));
+    for (const char* attribute : {"hp", "atk", "def", "skill_atk", "skill_def", "magic_atk", "magic_def"})
+        write(std::to_string(shownAttribute(hero, attribute)));
     const Value skill = DataModel::roleSkillList[hero->role_skill_id];
     write(DataModel::skillList[skill["skill_id"]]["name"].text());
     write(skill["level"].text() + "/" + std::to_string(hero->level));

@@ -168,8 +168,7 @@ void NinjaPanel::showValues(const Value& hero)
     const auto surface = _values->put(make<HeroStar>(star), ChartPlace.x, ChartPlace.y - StarRise);
     surface->setAlpha(StarAlpha);
 
-    const int life = static_cast<int>(shownValue(hero, [](const CardObject& one) { return one.getHp(); }));
-    write(std::to_string(life), LifeCaption.x + FigureGap, LifeCaption.y, FigureWidth, "left");
+    write(std::to_string(shownAttribute(hero, "hp")), LifeCaption.x + FigureGap, LifeCaption.y, FigureWidth, "left");
     write(scoreText(shownValue(hero, &CardObject::getFightScorce)), PowerCaption.x + FigureGap, PowerCaption.y,
         FigureWidth, "left");
 }
