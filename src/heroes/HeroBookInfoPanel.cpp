@@ -5,6 +5,7 @@
 #include "core/TeamScore.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
+#include "heroes/FormWay.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/Frames.h"
 #include "toolkit/GameCard.h"
@@ -61,8 +62,8 @@ HeroBookInfoPanel::HeroBookInfoPanel(const Value& hid, const std::string& uid, i
 
 void HeroBookInfoPanel::fillBook()
 {
-    showCard(make<GameCard>(
-                 std::to_string(_hero->card_id), std::to_string(_hero->id), _hero->evo_level, 0, _hero->break_level),
+    showCard(make<GameCard>(std::to_string(_hero->card_id), std::to_string(_hero->id), _hero->evo_level,
+                 _hero->role_curSkin, _hero->break_level),
         _about["name"].text());
     writeFigure(0, getText(Level), Value(_hero->level).text());
     const bool isOwn = _hero->id != 0; // the members of somebody else's fusion card are unknown
@@ -70,11 +71,13 @@ void HeroBookInfoPanel::fillBook()
     writeFigure(
         2, getText(Power), scoreText(isOwn ? shownValue(_hero, &CardObject::getFightScorce) : _hero->getFightScorce()));
 
-    const Value skill = DataModel::skillList[_hero->skill()];
+    const Value learned = DataModel::roleSkillList[_hero->role_skill_id]["skill_id"];
+    const Value skill = DataModel::skillList[learned.isNull() ? Value(_hero->skill()) : learned];
     writePlate(0, getText(Skill) + ":  " + skill["name"].text(), getText(SkillText) + ":  " + skill["info"].text());
     writePlate(1, "", _about["info"].text());
     writePlate(2, getText(InBattle) + ":", _about["cardInfo"].text());
-    writeFoot(getText(_about["isEvo"].isSet() ? CanEvolve : LastForm));
+    const bool isGrown = _hero->evo_level > 0 && evolutions.nextForm(*_hero).isNull();
+    writeFoot(getText(_about["isEvo"].isSet() && !isGrown ? CanEvolve : LastForm));
     addBonds();
 }
 
