@@ -64,7 +64,7 @@ void MineScreen::updateText()
     _fightsLeft->setText(std::to_string(player.*mode.fightsLeft));
     _levels->setText(player.*mode.levels);
     _gems->setText(std::to_string(DataModel::userObject->gem()));
-    _silver->setText(std::to_string(DataModel::userObject->gold()));
+    _silver->setText(Value(DataModel::userObject->gold()).text());
     _wait->startOrEnd(player.*mode.waitEnds);
     showWait(_wait->left());
 }

@@ -50,7 +50,7 @@ struct Gain {
     }
     std::string text() const
     {
-        const std::string number = value < Long ? Value(value).text() : shortNumber(static_cast<unsigned>(value));
+        const std::string number = value < Long ? Value(value).text() : shortNumber(value);
         return isThere ? label + ":" + number : "";
     }
 

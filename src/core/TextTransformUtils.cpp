@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <ctime>
 
@@ -54,11 +55,12 @@ double TimeFormat::getClintZone()
     return Value(zone).toNumber() / 100;
 }
 
-std::string shortNumber(unsigned number)
+std::string shortNumber(double number)
 {
+    const auto whole = [](double value) { return Value(std::trunc(value)).text(); };
     if (number >= 10 * Million)
-        return std::to_string(number / Million) + "M";
-    return number >= 10 * Thousand ? std::to_string(number / Thousand) + "K" : std::to_string(number);
+        return whole(number / Million) + "M";
+    return number >= 10 * Thousand ? whole(number / Thousand) + "K" : whole(number);
 }
 
 std::string shortNumber(unsigned number, unsigned mostInThousands)

@@ -9,7 +9,7 @@
 std::string getText(int textId, const Value& values = {});
 
 // 9999, 10K, 12M: large numbers in few characters.
-std::string shortNumber(unsigned number);
+std::string shortNumber(double number);
 // The same for what competitions pay and count: 10000, 10K, 12M. Each has its own limit for thousands.
 std::string shortNumber(unsigned number, unsigned mostInThousands);
 

@@ -61,7 +61,7 @@ void TitlePanel::build()
 
     refresh();
     if (_isReview)
-        _gold->setText(std::to_string(DataModel::userObject->gold())); // whole, until it changes
+        _gold->setText(Value(DataModel::userObject->gold()).text()); // whole, until it changes
     showGuest();
     startTimer(this, TickTime, [this] { tick(); });
 }

@@ -6,6 +6,7 @@
 #include "core/TextTransformUtils.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -58,9 +59,9 @@ void UserObject::build()
     role_id = static_cast<int>(id);
 }
 
-void UserObject::setGold(unsigned gold)
+void UserObject::setGold(double gold)
 {
-    _gold = gold;
+    _gold = std::trunc(gold);
     hub().refreshTopBar();
 }
 

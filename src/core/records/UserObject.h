@@ -5,7 +5,7 @@
 #include <functional>
 
 // Whether what a player owns of a currency covers a price. He may own more than an int holds.
-constexpr bool covers(unsigned owned, long long price)
+constexpr bool covers(double owned, double price)
 {
     return owned >= price;
 }
@@ -30,8 +30,8 @@ public:
     int honor = 0, skill_point = 0;
     unsigned bagCount = 0, cardCount = 0; // extra places that the player bought
 
-    unsigned gold() const { return _gold; }
-    void setGold(unsigned gold); // shown in the top bar at once
+    double gold() const { return _gold; } // whole; what is saved up over the years outgrows 32 bits
+    void setGold(double gold); // shown in the top bar at once
     unsigned gem() const { return _gem; }
     void setGem(unsigned gem);
 
@@ -69,5 +69,6 @@ protected:
     static const FieldTable& fieldTable();
 
 private:
-    unsigned _gold = 0, _gem = 0;
+    double _gold = 0;
+    unsigned _gem = 0;
 };

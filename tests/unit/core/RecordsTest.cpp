@@ -34,7 +34,7 @@ TEST(Records, TakeColumnsByNameAndType)
 TEST(Records, TakeNoLevelBeyondReason)
 {
     const Value row = json(R"({"level": 2147483647, "lv": "2147483647", "evo_level": 2147483647, "exp": 2147483647,
-        "refine_level": -2147483648, "refine_count": 1500, "gold": 4294967295})");
+        "refine_level": -2147483648, "refine_count": 1500, "gold": 4300000000})");
     const auto hero = make<CardObject>(row);
     const auto player = make<UserObject>(row);
     const auto piece = make<EquipObject>(row);
@@ -48,7 +48,8 @@ TEST(Records, TakeNoLevelBeyondReason)
 
     EXPECT_EQ(player->exp, 2147483647);
     EXPECT_EQ(piece->refine_count, 1500);
-    EXPECT_EQ(player->gold(), 4294967295);
+    EXPECT_EQ(player->gold(), 4300000000);
+    EXPECT_EQ(shortNumber(player->gold()), "4300M");
 }
 
 TEST(Records, KnowWhatAnIdNames)
