@@ -183,7 +183,7 @@ std::string DogActiveView::timeLeft(double end, double now)
 {
     constexpr int day = 24 * 3600, hour = 3600;
 
-    const int left = std::max(0, static_cast<int>(end - now));
+    const int left = secondsLeft(end - now);
     const std::string days = std::to_string(left / day);
     return left % day == 0 ? days + "      0" : days + "     " + std::to_string(left % day / hour);
 }

@@ -41,7 +41,7 @@ ActivityTime activityTime(const Value& windows, double now)
 
 std::string countdownText(const ActivityTime& time, double now)
 {
-    const int seconds = std::max(0, static_cast<int>(time.until - now));
+    const int seconds = secondsLeft(time.until - now);
     const int hours = seconds / Hour;
     if (hours > LongHours)
         return getText(Long);
@@ -64,7 +64,7 @@ void ActiveSecondPanel::showList()
     std::vector<Value> rows;
     const auto add = [&](const Value& timetable, bool isOpen) {
         timetable.each([&](std::string_view id, const Value& windows) {
-            const int hoursAway = static_cast<int>(windows[0][0].toNumber() - now) / Hour;
+            const int hoursAway = secondsLeft(windows[0][0].toNumber() - now) / Hour;
             if (isOpen || (!windows.empty() && hoursAway < SoonHours))
                 rows.push_back(Value::object({{"bg", DataModel::activePoint[id]["className"]}, {"time", windows}}));
         });

@@ -4,7 +4,9 @@
 #include "core/NewDay.h"
 #include "engine/Clock.h"
 
+#include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -16,6 +18,11 @@ constexpr int ServerZone = -7 * 60 * 60; // from UTC
 double serverTime()
 {
     return wallTime() - DataModel::subTime / 1000;
+}
+
+int secondsLeft(double seconds)
+{
+    return static_cast<int>(std::clamp<double>(seconds, 0, std::numeric_limits<int>::max()));
 }
 
 double serverTimeOfDay()

@@ -6,6 +6,9 @@ class Value;
 // from the device's clock, which players set as they like; it goes on while the client sleeps.
 double serverTime();
 
+// A wait in whole seconds: none when it is over, and all that an int holds for what never ends.
+int secondsLeft(double seconds);
+
 // What the clock of the main screen shows: seconds since midnight where the server stands. And the day there,
 // counted from 1970.
 double serverTimeOfDay();

@@ -3,7 +3,6 @@
 #include "core/ServerTime.h"
 #include "engine/Clock.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -39,7 +38,7 @@ void Countdown::stop()
 // Whoever acts at 0 would else be too early for the server.
 int Countdown::secondsUntil(double moment)
 {
-    return static_cast<int>(std::max(0.0, std::ceil(moment - serverTime() - TickError)));
+    return secondsLeft(std::ceil(moment - serverTime() - TickError));
 }
 
 void Countdown::tick()

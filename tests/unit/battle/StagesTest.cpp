@@ -50,7 +50,8 @@ TEST(Stages, TellWhenActivitiesOpen)
         const char* windows;
         const char* text;
     } cases[] = {{"[[0, 5400]]", "Ends 1h"}, {"[[0, 3599]]", "Ends 59m"}, {"[[0, 108000]]", "Long"},
-        {"[[-9, -1], [7200, 9000]]", "Starts 2h"}, {"[[-9, -1]]", "Long"}, {"[]", "Long"}};
+        {"[[-9, -1], [7200, 9000]]", "Starts 2h"}, {"[[-9, -1]]", "Long"}, {"[]", "Long"},
+        {"[[0, 3000000000]]", "Long"}}; // for good
     for (const auto& [windows, text] : cases)
         EXPECT_EQ(countdownText(activityTime(json(windows), 0), 0), text) << windows;
 }
