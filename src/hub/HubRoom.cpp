@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "core/NewDay.h"
 #include "core/SignOut.h"
+#include "core/Stage.h"
 #include "core/Teams.h"
 #include "hub/EntryPoints.h"
 #include "hub/GameMain.h"
@@ -22,7 +23,11 @@ void registerPurchase(const char* name, Purchase (*purchase)(const Value& value)
 
 void registerHubRoom()
 {
-    atSignOut([] { Teams::lent = {}; });
+    atSignOut([] {
+        Teams::lent = {};
+        stage().TV_list = {}; // each game server has its own broadcasts
+        stage().TV_index = -1;
+    });
     atNewDay([] {
         for (int* bought : {&DataModel::cost_mp_count, &DataModel::cost_mine_count, &DataModel::cost_acrossmine_count,
                  &DataModel::cost_blood_count, &DataModel::cost_stone_count})
