@@ -125,6 +125,25 @@ Value shortened(const Value& message)
     return line;
 }
 
+// The lines of both chats, whichever is open: the other one shows its own later. True when the guild has new ones.
+bool takeChatLines()
+{
+    const auto& guild = DataModel::familyObject;
+    bool isForGuild = false;
+    for (const Value& message : socketConnection().readObj()) {
+        if (message["action"].same("world"))
+            DataModel::nationalChatData.push(shortened(message));
+        if (guild && message["family"].same(guild->id)) {
+            DataModel::familyChatData.push(shortened(message));
+            isForGuild = true;
+        }
+    }
+    dropOldest(DataModel::nationalChatData, MostCountryMessages);
+    dropOldest(DataModel::familyChatData, MostGuildMessages);
+    socketConnection().hasNewMsg |= isForGuild;
+    return isForGuild;
+}
+
 } // namespace
 
 Value DataModel::setting(std::string_view name)
@@ -222,24 +241,11 @@ Value DataModel::getCardSoulAttr(const Value& ownedCardId)
 
 Value DataModel::refreshFamilyChatData()
 {
-    bool isForUs = false;
-    for (const Value& message : socketConnection().readObj())
-        if (message.isObject() && familyObject && message["family"].same(familyObject->id)) {
-            familyChatData.push(shortened(message));
-            isForUs = true;
-        }
-    if (!isForUs)
-        return {};
-    dropOldest(familyChatData, MostGuildMessages);
-    socketConnection().hasNewMsg = true;
-    return familyChatData;
+    return takeChatLines() ? familyChatData : Value();
 }
 
 Value DataModel::refreshNationalwarChatData()
 {
-    for (const Value& message : socketConnection().readObj())
-        if (message["action"].same("world"))
-            nationalChatData.push(shortened(message));
-    dropOldest(nationalChatData, MostCountryMessages);
+    takeChatLines();
     return nationalChatData;
 }

@@ -111,8 +111,8 @@ struct DataModel {
     static Value getCardSouls(const Value& ownedCardId);
     static Value getCardSoulAttr(const Value& ownedCardId);
 
-    // Take what has just arrived on the chat socket. The guild's messages, or null when it was none of
-    // them; those of the country war.
+    // Take what has just arrived on the chat socket, for both chats. The guild's messages, or null when none of
+    // them is new; those of the country war.
     static Value refreshFamilyChatData();
     static Value refreshNationalwarChatData();
 

@@ -15,7 +15,7 @@ class SocketConnection : public Object {
 public:
     bool hasNewMsg = false; // of the guild
 
-    // Who reads what arrives. Without a reader it is taken as country chat.
+    // Who reads what arrives. Without a reader it waits in the lists of both chats.
     void setCallBack(std::function<void()> callback = {}) { _callback = std::move(callback); }
     void leave() { setCallBack(); }
 

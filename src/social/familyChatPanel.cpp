@@ -7,8 +7,6 @@
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
-#include <utility>
-
 namespace {
 
 // From the panel's origin, in design units.
@@ -16,8 +14,15 @@ constexpr Point GroundPlace{0, 476}, ExitPlace{265, 158};
 
 constexpr Colour Others = 0x00ffff;
 
-// Lines stay while the player is elsewhere, but not for another guild.
-unsigned lastGuild = 0;
+// Lines wait while the player is elsewhere, but not for another guild.
+Value keptFor(unsigned family)
+{
+    Value lines = Value::list();
+    for (const Value& line : DataModel::familyChatData.items())
+        if (line["family"].same(family))
+            lines.push(line);
+    return lines;
+}
 
 Value lineOf(unsigned family, const std::string& text)
 {
@@ -31,8 +36,7 @@ void familyChatPanel::init()
     if (!DataModel::familyObject)
         return;
     const unsigned family = DataModel::familyObject->id;
-    if (std::exchange(lastGuild, family) != family)
-        DataModel::familyChatData = Value::list();
+    DataModel::familyChatData = keptFor(family);
     putImage("familyChat_bg", GroundPlace.x, GroundPlace.y);
     addHeader({.title = "title_clanChat", .frame = ""});
     PngBtn(ExitPlace.x, ExitPlace.y, "com_exit", [] { hub().open("addFamilyPanel"); });
