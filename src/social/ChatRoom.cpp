@@ -65,6 +65,7 @@ void ChatRoom::build()
     _placeholder->setTouchable(false);
     put(_placeholder, LoweredX - ScreenMiddle, _look.fieldTop);
     socketConnection().setCallBack(whileAlive(this, [this] { refreshData(); }));
+    socketConnection().reconnected(); // the server may have hung up on who only listens
 }
 
 void ChatRoom::disposing()

@@ -2,10 +2,12 @@
 
 #include "core/DataModel.h"
 #include "engine/Worker.h"
+#include "engine/net/Socket.h"
 #include "engine/platform/Settings.h"
 #include "social/NationalChatPanel.h"
 #include "social/familyChatPanel.h"
 #include "toolkit/GameAssetManager.h"
+#include "unit/LoopbackServer.h"
 #include "unit/core/QuietStage.h"
 #include "unit/engine/Canvas.h"
 
@@ -96,6 +98,29 @@ TEST_F(ChatOfAPlayer, KeepsTheLinesOfOneCountry)
     DataModel::nationalChatData.push(Value::object({{"data", "hello"}}));
     EXPECT_EQ(linesIn(10001), 1u);
     EXPECT_EQ(linesIn(10002), 0u);
+}
+
+// The server may have hung up on him. He need not speak to hear the others again.
+TEST_F(ChatOfAPlayer, ListensAsSoonAsHeIsThere)
+{
+    LoopbackServer server;
+    DataModel::nationalwarConfig = Value::object(
+        {{"ip", Value::object({{"value", "127.0.0.1"}})}, {"port", Value::object({{"value", server.port()}})}});
+    bool hasHeard = false;
+    const auto room = make<ChatRoom>(ChatRoom::Look{.row = rowsOf<Line>()});
+    room->hear = [&] {
+        hasHeard = true;
+        return Value();
+    };
+    EXPECT_TRUE(runUntil(stepSockets, [&] {
+        server.heard();
+        server.say("hello");
+        return hasHeard;
+    }));
+
+    server.hangUp();
+    stepSockets();
+    DataModel::nationalwarConfig = {};
 }
 
 }
