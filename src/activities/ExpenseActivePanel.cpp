@@ -107,7 +107,7 @@ void ExpenseActivePanel::show()
 void ExpenseActivePanel::dataChanged(std::string_view what)
 {
     if (what == "events")
-        refreshListData();
+        refreshBtnList(); // what he has claimed may be gems
     if (what == "day") // some events count the days
         make<ExpActiveController>()->getActiveInfo();
 }
