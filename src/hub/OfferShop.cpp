@@ -3,8 +3,8 @@
 #include "core/BagUtil.h"
 #include "core/BaseController.h"
 #include "core/GameEvent.h"
+#include "core/ServerTime.h"
 #include "core/Stage.h"
-#include "engine/Clock.h"
 #include "engine/data/SortRows.h"
 #include "engine/display/Image.h"
 #include "toolkit/Frames.h"
@@ -182,6 +182,6 @@ std::vector<Offer> OfferShop::offersOf(std::vector<Value> rows, const std::strin
 
 bool OfferShop::isOnSale(const Value& row)
 {
-    const double over = row["overTime"].toNumber();
-    return row["startTime"].toNumber() <= wallTime() && (wallTime() <= over || over == -1);
+    const double now = serverTime(), over = row["overTime"].toNumber();
+    return row["startTime"].toNumber() <= now && (now <= over || over == -1);
 }

@@ -117,7 +117,7 @@ public:
     // What the rows of a table offer when each has no more to say than `toId`, `cost` and `sequence`, the order.
     static std::vector<Offer> offersOf(std::vector<Value> rows, const std::string& icon);
 
-    // By the device's clock; `overTime` -1 is never over.
+    // `overTime` -1 is never over.
     static bool isOnSale(const Value& row);
 
     // make<OfferShop>(look, OfferShop::rowsOf<HonorShopView>())
