@@ -119,8 +119,11 @@ void WorldBossPanel::dataChanged(std::string_view what)
 {
     if (what == "worldBoss")
         update();
-    if (what == "day")
-        askForNews(); // another boss may have come
+    if (what == "day") { // another boss may have come, whom nobody has killed yet
+        WorldBossController::bossData.remove("killerName");
+        _killer->setText("");
+        askForNews();
+    }
 }
 
 void WorldBossPanel::update()
