@@ -126,7 +126,7 @@ void BeastController::beastRemoveFromNinja(int beast, const std::string& hero)
     call(
         "beast/removeBeast",
         [](const Value& reply) {
-            if (const Value seals = reply["releaseData"]; !seals.isNull())
+            if (const Value seals = reply["releaseData"]; seals.isSet())
                 BeastObject::takeSeals(seals);
         },
         Value::object({{"beastId", beast}, {"ninjaId", hero}}));
