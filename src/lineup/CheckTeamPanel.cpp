@@ -1,5 +1,6 @@
 #include "lineup/CheckTeamPanel.h"
 
+#include "core/CardForms.h"
 #include "core/DataModel.h"
 #include "engine/display/Image.h"
 #include "lineup/BondList.h"
@@ -22,11 +23,10 @@ constexpr Rectangle RankedName{-260, -218, 520, 44}, RankedServer{-260, -162, 52
 constexpr Point RankedTeams{-205, -104};
 constexpr double RankedPitch = 100;
 
-// The evolved form has a name of its own.
+// Each form has a name of its own.
 std::string nameOf(const Value& card)
 {
-    const Value form = DataModel::cardList[card["card_id"]]["evoCardskin"][card["evo_level"].toInt()];
-    return DataModel::cardList[form]["name"].text();
+    return formRow(card["card_id"], card["evo_level"].toInt(), card["break_level"].toInt())["name"].text();
 }
 
 std::string serverName(const std::string& server)
