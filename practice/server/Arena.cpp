@@ -56,7 +56,7 @@ Value rowOf(Call& call, const Value& id)
 {
     Value row = competitor(call.world, id);
     if (row.isNull())
-        return competitor(call.player);
+        return competitor(call.world, call.player);
     row.set("isfoe", contains(arena(call)["foes"], id));
     return row;
 }

@@ -62,7 +62,7 @@ std::vector<Value> rivalsOf(const World& world, const Value& country)
 // The player as others see him in lists.
 Value ownRow(Call& call)
 {
-    Value row = competitor(call.player);
+    Value row = competitor(call.world, call.player);
     row.set("server", call.session.server);
     row.set("country", member(call)["country"]);
     return row;

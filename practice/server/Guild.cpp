@@ -176,7 +176,7 @@ Value memberRow(Call& call, const Value& id)
 {
     const Value family = ownFamily(call);
     const bool isPlayer = id.same(call.player.user()["id"]), isFounder = id.same(family["founder"]);
-    Value row = isPlayer ? competitor(call.player) : competitor(call.world, id);
+    Value row = isPlayer ? competitor(call.world, call.player) : competitor(call.world, id);
     const char* const rank = isFounder ? "Founder" : contains(family["manager"], id) ? "Manager" : "Member";
     row.set("rank", rank);
     row.set("rankText", rank);

@@ -122,7 +122,7 @@ void leave(Call& call, const Mines& mines)
 
 Value ownRecord(Call& call)
 {
-    Value record = competitor(call.player);
+    Value record = competitor(call.world, call.player);
     record.set("server", call.session.server);
     return record;
 }

@@ -38,9 +38,8 @@ Value rowAt(Call& call, const Ladder& ladder, std::size_t rank)
 {
     Value row = rival(call.world, ladder.at(rank));
     if (row.isNull()) {
-        const Value user = call.player.user(), own = currentTeam(call.player).fighters.front();
-        row = Value::object({{"role_id", user["id"]}, {"name", user["name"]}, {"server", "s1"}, {"displayCard", own},
-            {"detail_cards", rankedTeams(call.player)}});
+        row = competitor(call.world, call.player);
+        row.set("detail_cards", rankedTeams(call.player));
     }
     row.set("rank", static_cast<int>(rank));
     return row;

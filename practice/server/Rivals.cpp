@@ -70,11 +70,14 @@ Value competitor(const World& world, const Value& id)
     return row;
 }
 
-Value competitor(const Player& player)
+Value competitor(const World& world, const Player& player)
 {
     Value team = Value::list();
-    for (const Value& fighter : currentTeam(player).fighters)
-        team.push(fighter);
+    for (Value hero : currentTeam(player).fighters) {
+        const Value look = hero["role_curSkin"], forms = world.row("card", hero["card_id"])["evoCardskin"];
+        hero.set("curSkin", look.truthy() ? look : forms[hero["evo_level"].toInt()]);
+        team.push(hero);
+    }
     const Value user = player.user();
     return Value::object({{"id", user["id"]}, {"role_id", user["id"]}, {"name", user["name"]}, {"level", user["level"]},
         {"server", "s1"}, {"displayCard", team[0]}, {"detail_cards", team}, {"fname", player.state["family"]["name"]}});

@@ -25,4 +25,4 @@ LineUp rivalTeam(const World& world, const Value& id, int team = 1);
 
 // The same for competitions in which everybody has one team: `detail_cards` are its cards.
 Value competitor(const World& world, const Value& id);
-Value competitor(const Player& player); // the player himself
+Value competitor(const World& world, const Player& player); // the player himself

@@ -134,7 +134,7 @@ std::vector<Value> climbers(Call& call)
     }
     const Value tower = towerOf(call), run = tower["run"];
     const int score = std::max(tower["week"].toInt(), run["totalscroce"].toInt());
-    all.push_back(climber(competitor(call.player), score, run["maxlevel"].toInt(), 0));
+    all.push_back(climber(competitor(call.world, call.player), score, run["maxlevel"].toInt(), 0));
     std::ranges::stable_sort(all, std::greater(), [](const Value& row) { return row["maxscroce"].toInt(); });
     int rank = 0;
     for (Value& row : all)
