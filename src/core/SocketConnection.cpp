@@ -22,7 +22,8 @@ std::vector<Value> takeMessages(std::string_view& bytes)
             message = readJson(bytes, used);
         if (!message)
             break;
-        messages.push_back(std::move(*message));
+        if (message->isObject()) // a part of one may read as a number or a text
+            messages.push_back(std::move(*message));
         bytes.remove_prefix(used);
     }
     return messages;

@@ -63,10 +63,12 @@ TEST_F(ChatTest, takesCountryMessagesWhileNobodyReads)
     EXPECT_EQ(chat.size(), 1u);
 
     // Lines may come together, or in parts.
-    arrive(toAmf3(message(5, "guild")) + R"({"action": "world", "data": "1"}{"action": "world", "data": "2"}{"action")",
+    arrive(
+        toAmf3(message(5, "guild")) + R"({"action": "world", "data": "1"}{"action": "world", "data": "2"}{"action":)",
         [&] { return chat.size() == 3; });
     EXPECT_EQ(DataModel::familyChatData.size(), 1u); // waits for the guild's chat
-    arrive(R"(: "world", "data": "3"})", [&] { return chat.size() == 4; });
+    arrive(R"("world")", [&] { return chat.size() == 3; }); // no line of its own
+    arrive(R"(, "data": "3"})", [&] { return chat.size() == 4; });
     EXPECT_EQ(chat[3]["data"].text(), "3");
 
     DataModel::reset(); // the next player may be of the same country and guild
