@@ -45,6 +45,8 @@ constexpr AttributeName attributeNames[] = {
     {"sp", 18006},
     {"apart", 18007},
     {"tenacity", 17101},
+    {"intel", 17014}, // these two only beasts give
+    {"energy", 17015},
 };
 constexpr int UnknownAttribute = 10138;
 

@@ -158,7 +158,8 @@ TEST_F(Bag, ASigilIsStoredByItsOwnId)
     DataModel::sigilList
         = json(R"({"301": {"id": 301, "quality": 3, "type": "atk", "value": {"atk": 12}, "upValue": {"atk": 2.5}}})");
     DataModel::textTransform = json(
-        R"({"18002": {"info": "blue"}, "18005": {"info": "white"}, "17000": {"info": "Attack"}, "10138": {"info": "?"}})");
+        R"({"18002": {"info": "blue"}, "18005": {"info": "white"}, "17000": {"info": "Attack"}, "17014": {"info": "Mind"},
+            "10138": {"info": "?"}})");
     SigilObject::updateSigil({});
     for (const char* record :
         {R"({"id": 1, "sigil_id": 301, "level": 1})", R"({"id": 1, "sigil_id": 301, "level": 4, "role_card_id": "0"})",
@@ -172,7 +173,8 @@ TEST_F(Bag, ASigilIsStoredByItsOwnId)
     EXPECT_EQ(sigil->getAddValueByLv(11), 34.5);
     EXPECT_EQ(SigilObject::getColorByQuality(sigil->quality()), 0x33CCFFu);
     EXPECT_EQ(SigilObject::getChineseByQuality(3) + SigilObject::getChineseByQuality(6), "bluewhite");
-    EXPECT_EQ(SigilObject::getPropNameByStr("atk") + SigilObject::getPropNameByStr("luck"), "Attack?");
+    const auto name = SigilObject::getPropNameByStr;
+    EXPECT_EQ(name("atk") + name("intel") + name("luck"), "AttackMind?");
 }
 
 } // namespace
