@@ -171,9 +171,12 @@ const std::vector<std::u32string>& RareHandler::keywords2()
             trace("The list of banned words is missing.");
         std::vector<std::u32string> read;
         std::istringstream lines(file.value_or(""));
-        for (std::string word; std::getline(lines, word);)
+        for (std::string word; std::getline(lines, word);) {
+            if (word.ends_with('\r')) // the list may come from Windows
+                word.pop_back();
             if (!word.empty() && word.find('*') == word.npos) // what masks a word is none itself
                 read.push_back(characters(word));
+        }
         return read;
     }();
     return words;
