@@ -103,7 +103,7 @@ void registerSigils()
 void registerSouls()
 {
     registerEntryPoint(
-        {.name = "ninjaNewSoul", .open = [](const Value& hero) { return make<NinjaNewSoulPanel>(heroOr(hero)); }});
+        {.name = "ninjaNewSoul", .open = [](const Value& hero) { return make<NinjaNewSoulPanel>(plainHeroOr(hero)); }});
     registerEntryPoint(
         {.name = "addResolveHeroChoosePanel", .open = [](const Value&) { return make<ResolveHeroChoosePanel>(); }});
     // The value names the hero, and his place from 0 on.

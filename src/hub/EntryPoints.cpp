@@ -1,9 +1,11 @@
 #include "hub/EntryPoints.h"
 
 #include "core/DataModel.h"
+#include "core/FusionCard.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 
+#include <algorithm>
 #include <cassert>
 #include <map>
 
@@ -78,4 +80,15 @@ std::string heroOr(const Value& ownedCard)
     if (const auto all = DataModel::roleCardList.items(); card.isNull() && !all.empty())
         card = all.front();
     return card["id"].text();
+}
+
+std::string plainHeroOr(const Value& ownedCard)
+{
+    if (const Value named = DataModel::roleCardList[ownedCard]; !named.isNull())
+        return named["id"].text();
+    std::vector<Value> heroes = DataModel::roleCardList.items();
+    std::erase_if(heroes, isFusionCard);
+    const auto strongest = std::ranges::max_element(
+        heroes, {}, [](const Value& hero) { return std::pair(hero["place"].toInt() != -1, hero["level"].toInt()); });
+    return strongest == heroes.end() ? "" : (*strongest)["id"].text();
 }

@@ -52,3 +52,5 @@ inline std::string misspeltEntryPoint;
 
 // The owned card that a caller names, or the strongest one of the team; the first of all while nobody stands in it.
 std::string heroOr(const Value& ownedCard);
+// The same for what does nothing for a fusion card: equipment and souls. One that leads the team gives way to a hero.
+std::string plainHeroOr(const Value& ownedCard);

@@ -66,7 +66,7 @@ void registerWorkshop()
 template <class Panel>
 void registerForHero(const char* name)
 {
-    registerEntryPoint({.name = name, .open = [](const Value& hero) { return make<Panel>(heroOr(hero)); }});
+    registerEntryPoint({.name = name, .open = [](const Value& hero) { return make<Panel>(plainHeroOr(hero)); }});
 }
 
 template <class Panel>
@@ -84,8 +84,9 @@ void registerEquipment()
     registerForPiece<EquipStrengthPanel>("addEquipStrengthPanel");
     registerForPiece<EquipRefinePanel>("addEquipRefinePanel");
     // `type`: the place, `hero`: who wears it.
-    registerEntryPoint({.name = "addEquipUsePanel",
-        .open = [](const Value& place) { return make<EquipUsePanel>(place["type"].toInt(), heroOr(place["hero"])); }});
+    registerEntryPoint({.name = "addEquipUsePanel", .open = [](const Value& place) {
+                            return make<EquipUsePanel>(place["type"].toInt(), plainHeroOr(place["hero"]));
+                        }});
     // `itemid`, and the player's own `equip_id` or `jewel_id`. It lies over the screen.
     registerEntryPoint({.name = "addItemInfo", .open = [](const Value& thing) -> Ref<BasePanel> {
                             const Value id = thing["itemid"].truthy() ? thing["itemid"] : Value(UsualItem);
