@@ -16,7 +16,7 @@
 
 namespace {
 
-enum Text { NothingToChoose = 15128, Damage = 17023, BloodlinesMissing = 17087 };
+enum Text { NothingToChoose = 15128, BloodlinesMissing = 17087 };
 
 // From the panel's origin, in design units.
 constexpr Rectangle NoticeBox{-280, -70, 560, 100};
@@ -49,7 +49,7 @@ protected:
         addShadowedText(300, LineHeight, TextX, NameY, _skill["name"].text(), 28);
         addShadowedText(200, LineHeight, TextX, LevelY, "LV: " + config["level"].text(), 24);
         if (const int value = valueInRow(config, _place); value != 0)
-            addShadowedText(200, LineHeight, TextX, ValueY, getText(Damage) + std::to_string(value), 24);
+            addShadowedText(200, LineHeight, TextX, ValueY, valueLabel(_skill) + std::to_string(value), 24);
         const bool isWorn = config["id"].same(skillIn(_hero, _place));
         if (_place == SkillPlace::Slay) {
             addSlayButton(isWorn);

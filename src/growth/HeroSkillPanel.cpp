@@ -14,10 +14,8 @@
 
 namespace {
 
-enum Text { Healing = 17022, Damage = 17023, Slay = 17024, Active = 17025, Passive = 17026 };
+enum Text { Slay = 17024, Active = 17025, Passive = 17026 };
 enum Question { OpenPlace = 12101, NoSecondPlace = 12102 };
-
-constexpr int HealingSkill = 2; // `skillType`
 
 // From the panel's origin, in design units.
 constexpr double PlacesTop = -222, RowHeight = 160;
@@ -91,8 +89,7 @@ private:
             addShadowedText(width, LineHeight, left, y + LevelY, level, 24);
         }
         if (const int value = valueInRow(record, place); value != 0)
-            addShadowedText(width, LineHeight, left, y + ValueY,
-                getText(skill["skillType"].toInt() == HealingSkill ? Healing : Damage) + std::to_string(value), 24);
+            addShadowedText(width, LineHeight, left, y + ValueY, valueLabel(skill) + std::to_string(value), 24);
     }
 
     void open(std::string_view place)

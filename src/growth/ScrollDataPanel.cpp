@@ -32,7 +32,6 @@ constexpr Point BookPlace{0, 155};
 constexpr double PieceX = -75, PieceScale = 0.85, PlateX = 25;
 
 constexpr Colour Yellow = 0xffe08a, Green = 0x00ff00;
-constexpr int Healing = 2; // type of a skill
 
 enum Text {
     NextLevel = 10143,
@@ -42,8 +41,6 @@ enum Text {
     TooFewFragments = 15107,
     Books = 15108,
     UniversalFragments = 15109,
-    HealingValue = 17022,
-    DamageValue = 17023,
     Effect = 17097,
     About = 17098,
     Notice = 17099
@@ -104,8 +101,7 @@ void ScrollDataPanel::showSkill()
 
 void ScrollDataPanel::showValues(const Value& skill, int level)
 {
-    const std::string label = getText(skill["skillType"].toInt() == Healing ? HealingValue : DamageValue);
-    addLine(label + Value(level == 0 ? 0 : skillValue(skill, level)).text(), NowBox, 26);
+    addLine(valueLabel(skill) + Value(level == 0 ? 0 : skillValue(skill, level)).text(), NowBox, 26);
     addLine(getText(NextLevel) + ": " + Value(skillValue(skill, level + 1)).text(), NextBox, 26, Green);
 }
 

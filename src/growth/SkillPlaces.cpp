@@ -3,6 +3,7 @@
 #include "core/DataModel.h"
 #include "core/FusionCard.h"
 #include "core/Hub.h"
+#include "core/TextTransformUtils.h"
 
 #include <algorithm>
 #include <cmath>
@@ -69,6 +70,12 @@ int valueInRow(const Value& record, std::string_view place)
     const Value skill = DataModel::skillList[record["skill_id"]];
     const int level = record["level"].toInt();
     return place == SkillPlace::Slay ? slayValue(skill, level) : static_cast<int>(skillValue(skill, level));
+}
+
+std::string valueLabel(const Value& skill)
+{
+    constexpr int healingSkill = 2, healing = 17022, damage = 17023;
+    return getText(skill["skillType"].toInt() == healingSkill ? healing : damage);
 }
 
 std::vector<Value> scrollsFor(const Value& hero, std::string_view place, Offer offer)

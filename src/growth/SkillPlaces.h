@@ -2,6 +2,7 @@
 
 #include "engine/data/Value.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,6 +24,8 @@ double skillValue(const Value& skill, int level);
 int slayValue(const Value& skill, int level);
 // What rows show for a record in such a place.
 int valueInRow(const Value& record, std::string_view place);
+// What the value is: "Damage: " or "Healing: ".
+std::string valueLabel(const Value& skill);
 
 // Who offers scrolls: the empty place itself, or the screen of the scroll that shall be changed. Only for
 // a fusion card the first also offers the one in the other passive place.
