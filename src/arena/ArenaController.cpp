@@ -142,5 +142,5 @@ void ArenaController::getReport(Result shown)
 void ArenaController::getReportFight(const Value& time)
 {
     call(
-        "arena/getReportArena", [](const Value& reply) { stage().addPlayer(reply); }, Value::object({{"time", time}}));
+        "arena/getReportArena", [](const Value& reply) { stage().watchAgain(reply); }, Value::object({{"time", time}}));
 }

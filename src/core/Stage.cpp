@@ -6,6 +6,14 @@ namespace {
 Stage* theStage = nullptr;
 }
 
+void Stage::watchAgain(const Value& record)
+{
+    Value fight = record.copy();
+    if (const Value result = record["result"]; !result.isNull())
+        fight.set("result", Value::object({{"result", result["result"]}, {"isBoss", result["isBoss"]}}));
+    addPlayer(fight);
+}
+
 Stage& stage()
 {
     assert(theStage);

@@ -78,6 +78,8 @@ public:
 
     // --- Battles. A record is ignored while a battle plays; `then` runs when the result shows.
     virtual void addPlayer(const Value& record, Action then = {}) = 0;
+    // A fight of the past. What it gave then is old by now, so it only shows who won.
+    void watchAgain(const Value& record);
     virtual void removeLoadingInViewer() = 0;
     virtual void removePlayerViewer() = 0;
     virtual void addMain() = 0; // puts the main screen back as it was

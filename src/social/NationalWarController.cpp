@@ -198,7 +198,7 @@ void NationalWarController::getReportFight(const Value& time)
         "nationalwar/getfightReport",
         [](const Value& record) {
             if (!record.empty())
-                stage().addPlayer(record);
+                stage().watchAgain(record);
         },
         Value::object({{"time", time}}));
 }

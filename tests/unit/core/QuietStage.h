@@ -13,6 +13,7 @@ public:
 
     std::string notes;
     Action next; // what comes after the last box, when the player agrees, or after the last battle
+    Value battle; // the record of the last one
 
     Container& stageLayer() override { return *_layer; }
     Container& noticeLayer() override { return *_layer; }
@@ -33,7 +34,11 @@ public:
     void removeNewMsgBoxPanel() override { }
     void addMsgBoxWarnPanel(const std::string& text, Toast) override { notes += "toast " + text + "; "; }
     void removeMsgBoxWarnPanel(Toast) override { }
-    void addPlayer(const Value&, Action then) override { next = std::move(then); }
+    void addPlayer(const Value& record, Action then) override
+    {
+        next = std::move(then);
+        battle = record;
+    }
     void removeLoadingInViewer() override { }
     void removePlayerViewer() override { }
     void addMain() override { }

@@ -1,5 +1,6 @@
 #include "social/NationalWarController.h"
 
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "unit/core/CommandTest.h"
 
@@ -103,6 +104,17 @@ TEST_F(CountryWar, PaysItsPeopleAndPutsThemToTheTest)
     answer([&] { research->scienceLevelUp({}); }, R"({"country": {"technology": 3}})");
     EXPECT_TRUE(wasSent("nationalwar/levelUp")) << sent;
     EXPECT_EQ(level, 3);
+}
+
+TEST_F(CountryWar, AnOldFightGivesNothingAgain)
+{
+    DataModel::roleItemList = json(R"({"2044001": {"num": 7}})");
+    answer([] { make<NationalWarController>()->getReportFight(3); },
+        R"({"result": {"result": 2, "bag_change": [{"id": 2044001, "item_id": 2044001, "num": 5}]}})");
+    const Value result = stage.battle["result"];
+    EXPECT_EQ(result["result"].toInt(), 2);
+    BagUtil::takeFightResult(result);
+    EXPECT_EQ(DataModel::roleItemList["2044001"]["num"].toInt(), 7);
 }
 
 TEST_F(CountryWar, ReportsThatAreNoJsonArePassedOver)
