@@ -109,9 +109,13 @@ void BagController::combineItem(const Value& fields)
 {
     call(
         "item/combineItem",
-        [](const Value& reply) {
+        [piece = fields["id"]](const Value& reply) {
+            if (reply.empty())
+                return;
             BagUtil::put(reply["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
-            BagUtil::consumeItems(reply["needItem"]);
+            // Not every server tells what it has taken: then it is what the recipe says.
+            const Value taken = reply["needItem"];
+            BagUtil::consumeItems(taken.isNull() ? DataModel::equipList[piece]["needCombineItem"] : taken);
         },
         fields.deepCopy());
 }

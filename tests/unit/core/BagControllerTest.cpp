@@ -66,6 +66,22 @@ TEST_F(Bag, UsesUpWhatEachCommandCosts)
     EXPECT_EQ(screen.notes, "changed roleScrollList; ");
 }
 
+TEST_F(Bag, PaysForWhatItCombines)
+{
+    DataModel::equipList = json(R"({"50702": {"id": 50702, "needCombineItem": {"2000001": 2}}})");
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"equip_change": [{"id": 3, "equip_id": 50702}], "needItem": {"2000001": 3}})", "2"},
+        {R"({"equip_change": [{"id": 4, "equip_id": 50702}]})", "3"}, // the recipe counts
+        {"[]", "5"},
+    };
+    for (const auto& [reply, left] : cases) {
+        DataModel::roleItemList = Value::object();
+        BagUtil::addItems(json(R"({"2000001": 5})"));
+        answer([] { make<BagController>()->combineItem(json(R"({"id": "50702"})")); }, reply);
+        EXPECT_EQ(DataModel::roleItemList["2000001"]["num"].text(), left) << reply;
+    }
+}
+
 TEST_F(Bag, SellsWhatWasChosen)
 {
     const std::pair<const char*, Value*> tables[]
