@@ -111,8 +111,7 @@ protected:
         addHeader({});
         initHeroBlock();
         setHeroCard("2");
-        showValues([hero = DataModel::roleCardList[2].as<CardObject>()](
-                       std::string_view attribute) { return hero->getAttribute(attribute); });
+        showValues(DataModel::roleCardList[2]);
         addScrollHero([](const ScrollChooseHeroView&) {});
         _scrollPanel->setItems(DataModel::roleCardList);
         _scrollPanel->refreshChooser();

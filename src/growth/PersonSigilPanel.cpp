@@ -1,7 +1,6 @@
 #include "growth/PersonSigilPanel.h"
 
 #include "core/DataModel.h"
-#include "core/FusionCard.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
@@ -101,7 +100,7 @@ void PersonSigilPanel::showSigils()
     const auto hero = ScrollPanel::curHero();
     if (!hero)
         return;
-    showValues([&](std::string_view attribute) { return shownAttribute(hero, attribute); });
+    showValues(hero);
     const Value levels = DataModel::parsedSetting("sigil_openLv");
     for (int place = 0; place < static_cast<int>(hero->sigilInfo.size()); ++place) {
         const int openLevel = levels[place].toInt();

@@ -2,7 +2,6 @@
 
 #include "core/DataModel.h"
 #include "core/FusionCard.h"
-#include "core/records/CardObject.h"
 #include "toolkit/GameButton.h"
 
 namespace {
@@ -28,6 +27,6 @@ void CombinedcardShowPanel::build()
 void CombinedcardShowPanel::refresh(const Value& card, const BaseView* row)
 {
     setHeroCard(card["id"].text());
-    showValues([&](std::string_view attribute) { return shownAttribute(card, attribute); });
+    showValues(card);
     _scrollPanel->refreshChooser(row);
 }

@@ -98,7 +98,7 @@ void EquipShowPanel::refresh(const std::string& heroId, const BaseView* row)
     _curHeroId = heroId;
     ScrollPanel::curHeroId = heroId; // the strip marks him, also when another one was current
     setHeroCard(heroId);
-    showValues([&](std::string_view attribute) { return shownAttribute(hero, attribute); });
+    showValues(hero);
     showPlaces();
     showSmeltBadge();
     _scrollPanel->refreshChooser(row);

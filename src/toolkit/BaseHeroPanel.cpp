@@ -1,6 +1,7 @@
 #include "toolkit/BaseHeroPanel.h"
 
 #include "core/DataModel.h"
+#include "core/FusionCard.h"
 #include "engine/display/Image.h"
 #include "toolkit/GameCard.h"
 #include "toolkit/QuadText.h"
@@ -51,7 +52,7 @@ void BaseHeroPanel::addAllHeroes(Action show)
     show();
 }
 
-void BaseHeroPanel::showValues(const std::function<int(std::string_view attribute)>& valueOf)
+void BaseHeroPanel::showValues(const Value& hero)
 {
     if (!_values) {
         _values = make<BaseSprite>();
@@ -62,7 +63,7 @@ void BaseHeroPanel::showValues(const std::function<int(std::string_view attribut
     _values->disposeChildren();
     _values->putImage("equip_show_bg", ValueBoard.x, ValueBoard.y);
     const auto show = [&](const char* attribute, double x, double y) {
-        _values->put(make<QuadText>(std::to_string(valueOf(attribute)), 28, Green, 300, 30, "left"), x, y);
+        _values->put(make<QuadText>(std::to_string(shownAttribute(hero, attribute)), 28, Green, 300, 30, "left"), x, y);
     };
     for (std::size_t line = 0; line < std::size(ValueHeights); ++line) {
         show(LeftAttributes[line], LeftValues, ValueHeights[line]);

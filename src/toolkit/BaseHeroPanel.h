@@ -3,9 +3,6 @@
 #include "toolkit/BasePanel.h"
 #include "toolkit/ScrollPanel.h"
 
-#include <functional>
-#include <string_view>
-
 // A screen that shows one hero of the player, above the strip of all of them.
 class BaseHeroPanel : public BasePanel {
 public:
@@ -23,11 +20,8 @@ protected:
     // again for each whom the player picks.
     void addAllHeroes(Action show);
 
-    // The board with his ten values, behind his card. The names stand on it; `valueOf` gives the number
-    // for each attribute ("atk", "skill_def" ...):
-    //
-    //     showValues([hero](std::string_view attribute) { return hero->getAttribute(attribute); });
-    void showValues(const std::function<int(std::string_view attribute)>& valueOf);
+    // The board with his ten values, behind his card.
+    void showValues(const Value& hero);
 
     Ref<BaseSprite> _heroLayer;
     Ref<ScrollChoosePannel> _scrollPanel;
