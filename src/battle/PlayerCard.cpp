@@ -5,6 +5,7 @@
 #include "battle/PlayerData.h"
 #include "core/CardForms.h"
 #include "core/DataModel.h"
+#include "core/records/CardObject.h"
 #include "engine/Clock.h"
 #include "engine/Scheduler.h"
 #include "engine/display/Image.h"
@@ -47,19 +48,12 @@ bool isSomebodysCard(const Value& fighter, bool isEnemy)
     return !isEnemy || fighter["id"].isSet();
 }
 
-// Who has chosen no look wears that of his evolution, on all screens: also when he has ascended before.
-int lookOf(const Value& fighter)
-{
-    const int chosen = fighter["role_curSkin"].toInt();
-    return chosen != 0 ? chosen : formRow(fighter["card_id"], fighter["evo_level"].toInt())["id"].toInt();
-}
-
 } // namespace
 
 PlayerCard::PlayerCard(const Value& fighter, bool isEnemy)
     : GameCard(fighter["card_id"].text(), fighter["id"].text(),
         isSomebodysCard(fighter, isEnemy) ? fighter["evo_level"].toInt() : 0,
-        isSomebodysCard(fighter, isEnemy) ? lookOf(fighter) : 0),
+        isSomebodysCard(fighter, isEnemy) ? make<CardObject>(fighter)->curSkin() : 0),
       _fighter(fighter), _isEnemy(isEnemy), _hp(fighter["hp"].toInt()), _maxHp(fighter["max_hp"].toInt())
 {
 }
