@@ -51,8 +51,9 @@ HeroBookInfoPanel::HeroBookInfoPanel(const Value& hid, const std::string& uid, i
     : _hero(DataModel::roleCardList[uid].as<CardObject>())
 {
     if (!_hero) {
-        _hero = make<CardObject>(
-            Value::object({{"card_id", hid}, {"evo_level", evo_level}, {"break_level", break_level}}));
+        _hero = make<CardObject>(Value::object({{"card_id", hid}}));
+        _hero->evo_level = evo_level;
+        _hero->break_level = break_level;
         _hero->place = -1; // what helps the team doesn't help him
     }
     const Value form = DataModel::cardList[_hero->card_id]["breakCardskin"][_hero->break_level];
@@ -61,10 +62,10 @@ HeroBookInfoPanel::HeroBookInfoPanel(const Value& hid, const std::string& uid, i
 
 void HeroBookInfoPanel::fillBook()
 {
+    const bool isOwn = _hero->id != 0; // the look and the members of somebody else's card are unknown
     showCard(make<GameCard>(std::to_string(_hero->card_id), std::to_string(_hero->id), _hero->evo_level,
-                 _hero->curSkin(), _hero->break_level),
-        _hero->name);
-    const bool isOwn = _hero->id != 0; // the members of somebody else's fusion card are unknown
+                 isOwn ? _hero->curSkin() : 0, _hero->break_level),
+        isOwn ? _hero->name : _about["name"].text());
     writeFigure(0, getText(Level), Value(_hero->level).text());
     writeFigure(1, getText(HitPoints), std::to_string(isOwn ? shownAttribute(_hero, "hp") : _hero->getHp()));
     writeFigure(
