@@ -62,8 +62,8 @@ int SummonObject::Given::operator[](std::string_view attribute) const
     const double first = start[attribute].toNumber(), more = growth[attribute].toNumber();
     if (first != 0 && more != 0)
         sum += wholeNumber(first) + double(wholeNumber(more)) * level;
-    sum += evolution.sumOf(attribute);
-    sum += breaks.sumOf(attribute);
+    sum = evolution.sumOf(attribute, sum);
+    sum = breaks.sumOf(attribute, sum);
     sum += double(star[attribute].toInt()) * stars;
     return wholeNumber(sum * (1 + shares[attribute].toNumber()));
 }

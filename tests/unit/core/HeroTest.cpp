@@ -129,9 +129,11 @@ TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
 
 TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
 {
-    DataModel::summonlist = json(R"({"1": {"summonInit": {"1": {"atk": 100}}, "summonUp": {"1": {"atk": 10}},
-        "summonEvoChange": {"0": {"atk": 20}, "1": {"atk": 30}}, "summonBreakChange": {"1": {"atk": 5.5}},
-        "summonStarChange": {"2": {"atk": 3}}, "summonCharacterProp": {"40001": {"atk": 0.1}}}})");
+    DataModel::summonlist = json(R"({"1": {
+        "summonInit": {"1": {"atk": 100, "def": 2}}, "summonUp": {"1": {"atk": 10, "def": 1}},
+        "summonEvoChange": {"0": {"atk": 20, "def": 1.2}, "1": {"atk": 30, "def": 1.7}},
+        "summonBreakChange": {"1": {"atk": 5.5, "def": 6.1}}, "summonStarChange": {"2": {"atk": 3}},
+        "summonCharacterProp": {"40001": {"atk": 0.1}}}})");
     DataModel::rolesummonlist.set(2,
         make<SummonObject>(json(
             R"({"id": 2, "summon_id": 1, "level": 5, "summon_evo_level": 1, "summon_break_level": 1, "summon_star_level": 4})")));
@@ -143,6 +145,7 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
 
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 0, "equip_summon": [2, 0]})");
     EXPECT_EQ(fu->getNormalAtk(), 239 + 18); // 10 + 2 levels of 1, half more, rounded up
+    EXPECT_EQ(DataModel::rolesummonlist[2].as<SummonObject>()->getsummonvalue("def"), 15); // a hair below 16
     EXPECT_EQ(make<BeastObject>("3", 9999)->expPro(), 1);
 }
 
