@@ -6,6 +6,7 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "toolkit/BaseChooser.h"
 #include "toolkit/GameButton.h"
@@ -165,7 +166,7 @@ void ZhaoshengxingPanel::showSummary(int lit, int ring, bool isCurrent)
     if (reached == Rings)
         text = Gain(rings[ring]).text();
     else if (const Gain star = starGain(ring); star.value * lit != 0)
-        text = star.label + " : " + Value(star.value * lit).text();
+        text = star.label + " : " + Value(meantSum(star.value * lit)).text();
     if (ring < reached && !isCurrent)
         text = Gain(rings[ring + 1]).text();
     _content->put(make<QuadText>(text, 26, White, Summary.width, Summary.height), Summary.x, Summary.y);

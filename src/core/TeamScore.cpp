@@ -6,9 +6,9 @@
 #include "core/Teams.h"
 #include "core/records/CardObject.h"
 #include "engine/data/Json.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 namespace {
@@ -135,11 +135,9 @@ double getTeamFightScroce()
     return score;
 }
 
-// A sum of fractions misses the exact number by a hair: 1016.4000000000001.
 std::string scoreText(double score)
 {
-    constexpr double shownParts = 1e6;
-    return Value(std::round(score * shownParts) / shownParts).text();
+    return Value(meantSum(score)).text();
 }
 
 double zhenfaSource()

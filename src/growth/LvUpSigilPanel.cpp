@@ -4,6 +4,7 @@
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/SigilObject.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "engine/text/Utf8.h"
 #include "growth/SigilCell.h"
@@ -72,7 +73,7 @@ private:
 std::string valueAt(const SigilObject& sigil, int level)
 {
     return SigilObject::getPropNameByStr(sigil.itemConfig()["type"].text()) + " "
-        + Value(sigil.getAddValueByLv(level)).text();
+        + Value(meantSum(sigil.getAddValueByLv(level))).text();
 }
 
 } // namespace

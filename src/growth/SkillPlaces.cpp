@@ -4,9 +4,9 @@
 #include "core/FusionCard.h"
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -55,9 +55,7 @@ Value recordIn(const Value& hero, std::string_view place)
 
 double skillValue(const Value& skill, int level)
 {
-    // 138 and two times 3.45 are 144.89999999999998 in binary.
-    const double sum = skill["value"].toNumber() + level * skill["upvalue"].toNumber();
-    return std::round(sum * 1e6) / 1e6;
+    return meantSum(skill["value"].toNumber() + level * skill["upvalue"].toNumber());
 }
 
 int slayValue(const Value& skill, int level)
