@@ -42,7 +42,7 @@ int experienceOf(const Value& card)
 
 int topLevel(const CardObject& hero)
 {
-    return hero.heroRow()["heroEvoLevel"][hero.evo_level].toInt();
+    return BaseObject::toLevel(hero.heroRow()["heroEvoLevel"][hero.evo_level]);
 }
 
 long long getHeroExpToTopLevel(const CardObject& hero)

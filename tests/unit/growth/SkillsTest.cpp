@@ -106,6 +106,8 @@ TEST_F(Skills, FeedOnSeveralHeroes)
     EXPECT_EQ(getHeroExpToTopLevel(*hero), 160);
     hero->level = 12;
     EXPECT_EQ(getHeroExpToTopLevel(*hero), 0);
+    DataModel::cardList.set("40001", row(40001, {{"heroEvoLevel", Value::list({2147483647})}})); // no limit
+    EXPECT_EQ(getHeroExpToTopLevel(*hero), 860);
 }
 
 }
