@@ -76,6 +76,8 @@ void HeroBookInfoPanel::fillBook()
     writePlate(0, getText(Skill) + ":  " + skill["name"].text(), getText(SkillText) + ":  " + skill["info"].text());
     writePlate(1, "", _about["info"].text());
     writePlate(2, getText(InBattle) + ":", _about["cardInfo"].text());
+    // Only his first row lists the forms to come. The album also shows later ones, by rows of their own: there the
+    // flag alone tells.
     const bool isGrown = _hero->evo_level > 0 && evolutions.nextForm(*_hero).isNull();
     writeFoot(getText(_about["isEvo"].isSet() && !isGrown ? CanEvolve : LastForm));
     addBonds();
