@@ -101,7 +101,6 @@ void FriendController::beginDay()
 {
     for (const List todays : {FoughtWith, SentTo, AcceptedFrom})
         _told.remove(ListKeys[todays]);
-    hub().dataChanged("friends");
 }
 
 void FriendController::initFriends()

@@ -76,7 +76,7 @@ void FriendPanel::dataChanged(std::string_view what)
 {
     if (what == "day") // new energy may wait for the player
         make<FriendController>()->initFriends();
-    if (what != "friends")
+    if (what != "friends" && what != "day")
         return;
     refresh();
     showCount();
