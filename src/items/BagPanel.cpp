@@ -158,9 +158,8 @@ void BagPanel::setGroupItem()
 
 void BagPanel::dataChanged(std::string_view what)
 {
-    static constexpr std::string_view shown[]
-        = {"roleCardList", "roleEquipList", "rolesummonlist", "roleItemList", "roleJewelList"};
-    if (std::ranges::find(shown, what) != std::end(shown))
+    if (what == "roleCardList" || what == "roleEquipList" || what == "rolesummonlist" || what == "roleItemList"
+        || what == "roleJewelList")
         setGroupItem();
 }
 
