@@ -37,9 +37,9 @@ void registerEntryPoint(EntryPoint entry);
 //
 //     registerAction("getBeastInfo", [](const Value&) { make<BeastController>()->getBeastInfo(); });
 void registerAction(std::string name, std::function<void(const Value& value)> act);
-// For a screen about what only the server knows. The reply that tells it opens the screen, with a value. News lead
-// there without one, perhaps before anybody has asked: then `ask` sends the request, unless what it brings `isKnown`
-// already.
+// For a screen about what only the server knows. News may open it before anybody has asked: then `ask` sends the
+// request, whose reply opens it again. That must come with a value, or when what it shows `isKnown`: else the server
+// would be asked for ever.
 //
 //     .open = askFirst([] { make<ArenaController>()->getList(); }, [](const Value&) { return make<ArenaPanel>(); },
 //         [] { return !ArenaController::roleData.empty(); })
