@@ -50,8 +50,10 @@ void SocketConnection::reconnected()
 {
     const Value host = DataModel::nationalwarConfig["ip"]["value"],
                 port = DataModel::nationalwarConfig["port"]["value"];
-    if (host.truthy() && port.toInt() != 0 && !_socket->isConnected() && !_socket->isConnecting())
-        _socket->connect(host.text(), port.toInt());
+    if (!host.truthy() || port.toInt() == 0 || _socket->isConnected() || _socket->isConnecting())
+        return;
+    _begun.clear(); // its rest was lost with the last connection
+    _socket->connect(host.text(), port.toInt());
 }
 
 void SocketConnection::writeObj(const Value& obj)

@@ -9,8 +9,8 @@
 #include <vector>
 
 // The line to the chat server, shared by the guild's chat and that of the country war. It is opened
-// with the main screen and stays open for the whole run. A message without a connection opens a new one,
-// and waits until it stands.
+// with the main screen and stays open for the whole run. Where the server has hung up, a chat that opens and
+// a message open a new one; the message waits until it stands.
 class SocketConnection : public Object {
 public:
     bool hasNewMsg = false; // of the guild

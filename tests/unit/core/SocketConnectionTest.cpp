@@ -105,4 +105,13 @@ TEST_F(ChatTest, readsEachGuildMessageOfABurst)
 
     socketConnection().writeObj(message(5, "ours"));
     EXPECT_TRUE(runUntil(stepSockets, [&] { return server.heard().ends_with(toAmf3(message(5, "ours"))); }));
+
+    // The server hangs up in the middle of a line. The first one on the next connection is no part of it.
+    const std::string line = toAmf3(message(5, "cut"));
+    arrive(line.substr(0, line.size() - 3), [&] { return read.size() == 26; });
+    server.hangUp();
+    stepSockets();
+    connect();
+    arrive(toAmf3(message(5, "whole")), [&] { return read.size() == 27; });
+    EXPECT_EQ(DataModel::familyChatData[19]["text"].text(), "whole");
 }
