@@ -171,11 +171,12 @@ const std::vector<std::u32string>& RareHandler::keywords2()
             trace("The list of banned words is missing.");
         std::vector<std::u32string> read;
         std::istringstream lines(file.value_or(""));
-        for (std::string word; std::getline(lines, word);) {
-            if (word.ends_with('\r')) // the list may come from Windows
-                word.pop_back();
-            if (!word.empty() && word.find('*') == word.npos) // what masks a word is none itself
-                read.push_back(characters(word));
+        for (std::string line; std::getline(lines, line);) {
+            std::u32string word = characters(line);
+            // In a list from Windows, lines may end with the first of these, and the list begin with the other.
+            std::erase_if(word, [](char32_t letter) { return letter == U'\r' || letter == U'\ufeff'; });
+            if (!word.empty() && word.find(U'*') == word.npos) // what masks a word is none itself
+                read.push_back(word);
         }
         return read;
     }();

@@ -43,7 +43,7 @@ TEST(RareHandler, MasksBannedWords)
 {
     const auto folder = std::filesystem::temp_directory_path() / "velmora-words";
     changeSetting("pack", folder.string());
-    writeFile(shippedPath("assets/words/banned.txt"), "*\nabc\n傻瓜\r\nd e\nx\n");
+    writeFile(shippedPath("assets/words/banned.txt"), "\ufeffabc\n*\n傻瓜\r\nd e\nx\n");
     const std::pair<const char*, const char*> cases[] = {
         {"", ""},
         {"say a b cy", "say a b cy"}, // the first a is not that of the word
