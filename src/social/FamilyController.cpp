@@ -143,7 +143,7 @@ void FamilyController::setManager(const Value& member, bool isToBe)
     call(
         "family/setManager",
         [member, isToBe](const Value& data) {
-            if (data["menbers"].truthy())
+            if (data["menbers"].isSet())
                 keepManager(member, isToBe);
         },
         Value::object({{"id", member}, {"action", isToBe ? "up" : "down"}}));

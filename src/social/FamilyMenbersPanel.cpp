@@ -183,7 +183,7 @@ void FamilyMenbersPanel::update(const Value& members)
 void FamilyMenbersPanel::showManager(const Value& member)
 {
     const auto changed = whileAlive(this, [this](const Value& reply) {
-        if (reply["menbers"].truthy())
+        if (reply["menbers"].isSet())
             update(reply["menbers"]);
     });
     make<FamilyManagerPanel>(member, changed)->showOver(*this, TeamHeight);
