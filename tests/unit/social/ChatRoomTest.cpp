@@ -1,6 +1,7 @@
 #include "social/ChatRoom.h"
 
 #include "core/DataModel.h"
+#include "core/SocketConnection.h"
 #include "engine/Worker.h"
 #include "engine/net/Socket.h"
 #include "engine/platform/Settings.h"
@@ -103,6 +104,7 @@ TEST_F(ChatOfAPlayer, KeepsTheLinesOfOneCountry)
 // The server may have hung up on him. He need not speak to hear the others again.
 TEST_F(ChatOfAPlayer, ListensAsSoonAsHeIsThere)
 {
+    socketConnection(); // without an address it opens no connection yet
     LoopbackServer server;
     DataModel::nationalwarConfig = Value::object(
         {{"ip", Value::object({{"value", "127.0.0.1"}})}, {"port", Value::object({{"value", server.port()}})}});
