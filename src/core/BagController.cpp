@@ -110,12 +110,11 @@ void BagController::combineItem(const Value& fields)
     call(
         "item/combineItem",
         [piece = fields["id"]](const Value& reply) {
-            if (reply.empty())
-                return;
-            BagUtil::put(reply["equip_change"], RewardForm::List, BagUtil::putEquipRecord);
-            // Not every server tells what it has taken: then it is what the recipe says.
-            const Value taken = reply["needItem"];
-            BagUtil::consumeItems(taken.isNull() ? DataModel::equipList[piece]["needCombineItem"] : taken);
+            const Value made = reply["equip_change"], taken = reply["needItem"];
+            BagUtil::put(made, RewardForm::List, BagUtil::putEquipRecord);
+            // Not every server tells what it has taken for a piece: then it is what the recipe says.
+            const bool isUntold = !made.empty() && !taken.isSet();
+            BagUtil::consumeItems(isUntold ? DataModel::equipList[piece]["needCombineItem"] : taken);
         },
         fields.deepCopy());
 }

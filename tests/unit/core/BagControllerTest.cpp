@@ -72,6 +72,8 @@ TEST_F(Bag, PaysForWhatItCombines)
     const std::pair<const char*, const char*> cases[] = {
         {R"({"equip_change": [{"id": 3, "equip_id": 50702}], "needItem": {"2000001": 3}})", "2"},
         {R"({"equip_change": [{"id": 4, "equip_id": 50702}]})", "3"}, // the recipe counts
+        {R"({"equip_change": [{"id": 5, "equip_id": 50702}], "needItem": []})", "3"},
+        {R"({"equip_change": false})", "5"}, // nothing was made
         {"[]", "5"},
     };
     for (const auto& [reply, left] : cases) {
