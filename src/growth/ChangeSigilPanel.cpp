@@ -7,6 +7,7 @@
 #include "core/records/CardObject.h"
 #include "core/records/SigilObject.h"
 #include "engine/data/SortRows.h"
+#include "engine/data/WholeNumber.h"
 #include "growth/SigilController.h"
 #include "growth/ThingRow.h"
 
@@ -49,7 +50,7 @@ protected:
         addLine(Lower, "LV:");
         addLine(Lower, std::to_string(sigil->level), Green, LevelX);
         addLine(Lower, SigilObject::getPropNameByStr(row["type"].text()) + ":", White, AttributeX);
-        addLine(Lower, "+" + std::to_string(static_cast<int>(sigil->getAddValueByLv(sigil->level))), Green, GainX);
+        addLine(Lower, "+" + std::to_string(wholePart(sigil->getAddValueByLv(sigil->level))), Green, GainX);
     }
     void onTouchEnd(const Touch&) override { _picked(); }
 

@@ -6,6 +6,7 @@
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
 #include "core/records/SigilObject.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "growth/SigilCell.h"
 #include "growth/SigilController.h"
@@ -135,7 +136,7 @@ void PersonSigilPanel::showSigil(const SigilObject& sigil, int place)
     line(1, "Lv: " + std::to_string(sigil.level), InfoSheet::GainColour);
     line(2,
         SigilObject::getPropNameByStr(row["type"].text()) + "  +"
-            + std::to_string(static_cast<int>(sigil.getAddValueByLv(sigil.level))),
+            + std::to_string(wholePart(sigil.getAddValueByLv(sigil.level))),
         InfoSheet::GainColour);
 
     const int id = sigil.id;
