@@ -20,8 +20,6 @@
 #include "toolkit/ScrollContainer.h"
 #include "toolkit/TabStrip.h"
 
-#include <algorithm>
-
 namespace {
 
 // From the panel's origin, in design units.
