@@ -3,6 +3,7 @@
 #include "core/Hub.h"
 #include "core/TextTransformUtils.h"
 #include "engine/data/SortRows.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "toolkit/DigitRow.h"
 #include "toolkit/GameButton.h"
@@ -122,7 +123,7 @@ std::vector<Value> AcrossMineClosedPanel::lastWeek(const Value& info)
 
 std::string AcrossMineRankView::scoreText(double value)
 {
-    return value < 1 ? getText(Share) + std::to_string(static_cast<int>(value * 100)) + "%"
+    return value < 1 ? getText(Share) + std::to_string(wholePart(value * 100)) + "%"
                      : getText(Score) + Value(std::trunc(value)).text();
 }
 

@@ -60,7 +60,7 @@ TEST_F(Mines, PayOreSlipsByLeague)
 
 TEST_F(Mines, TellSharesInWholePercent)
 {
-    EXPECT_EQ(AcrossMineRankView::scoreText(0.29), "Share 28%");
+    EXPECT_EQ(AcrossMineRankView::scoreText(0.29), "Share 29%");
     EXPECT_EQ(AcrossMineRankView::scoreText(0), "Share 0%");
     EXPECT_EQ(AcrossMineRankView::scoreText(1), "Score 1");
     EXPECT_EQ(AcrossMineRankView::scoreText(4800.9), "Score 4800");
