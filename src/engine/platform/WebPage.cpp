@@ -2,6 +2,7 @@
 
 #include "engine/display/Painter.h"
 #include "engine/net/Http.h"
+#include "engine/platform/LayoutEngine.h"
 #include "engine/text/SystemFont.h"
 #include "engine/text/Utf8.h"
 
@@ -12,8 +13,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <gumbo.h>
-#include <litehtml/litehtml.h>
-// They need the others.
+// They need the layout engine's main header.
 #include <litehtml/el_anchor.h>
 #include <litehtml/el_base.h>
 #include <litehtml/el_body.h>
@@ -157,22 +157,21 @@ std::string escaped(const std::string& text)
 int boxesWithin(const litehtml::element& element)
 {
     int most = 0;
-    for (int i = 0; i < static_cast<int>(element.get_children_count()); ++i)
-        most = std::max(most, boxesWithin(*element.get_child(i)));
-    const auto display = element.get_display();
+    for (const litehtml::element::ptr& child : childrenOf(element))
+        most = std::max(most, boxesWithin(*child));
+    const auto display = lookOf(element).get_display();
     const bool fitsContents = display == litehtml::display_table || display == litehtml::display_inline_table
-        || display == litehtml::display_inline_block || element.get_float() != litehtml::float_none;
+        || display == litehtml::display_inline_block || lookOf(element).get_float() != litehtml::float_none;
     return most + fitsContents;
 }
 
 } // namespace
 
 // The page as the layout engine sees it, and the pixels that it is painted into.
-class WebPage::Layout final : public litehtml::document_container {
+class WebPage::Layout final : public LayoutClient {
 public:
     explicit Layout(WebPage& page) : _page(page)
     {
-        _context.load_master_stylesheet(PlainStyle);
         read(page._html.c_str());
         if (_document && boxesWithin(*_document->root()) > DeepestBoxes)
             read("<h3>This page is too large.</h3>");
@@ -255,7 +254,7 @@ public:
         fill(marker.pos.x * scale + size, marker.pos.y * scale + size, size, size, marker.color);
     }
 
-    void draw_background(litehtml::uint_ptr, const litehtml::background_paint& ground) override
+    void fillGround(const litehtml::background_paint& ground) override
     {
         const litehtml::position& box = ground.is_root ? ground.border_box : ground.clip_box;
         fillBox(box.x, box.y, box.width, box.height, ground.color);
@@ -306,7 +305,6 @@ public:
     // Pictures take no room, and what lies outside the page is cut by its textures.
     void load_image(const char*, const char*, bool) override { }
     void get_image_size(const char*, const char*, litehtml::size& size) override { size = {}; }
-    void set_clip(const litehtml::position&, const litehtml::border_radiuses&, bool, bool) override { }
     void del_clip() override { }
     void set_caption(const char*) override { }
     void set_base_url(const char*) override { }
@@ -328,7 +326,7 @@ private:
     void read(const char* html)
     {
         _patience.renew();
-        _document = litehtml::document::createFromUTF8(html, this, &_context);
+        _document = layOut(html, PlainStyle);
     }
 
     void blend(int x, int y, litehtml::web_color colour, int coverage)
@@ -371,7 +369,6 @@ private:
 
     WebPage& _page;
     Patience _patience;
-    litehtml::context _context;
     litehtml::document::ptr _document;
     Bitmap _bitmap; // one strip, while it is painted
     int _top = 0; // of the strip
