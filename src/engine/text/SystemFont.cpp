@@ -4,8 +4,10 @@
 #include "engine/platform/Settings.h"
 #include "engine/storage/Files.h"
 
+#include <algorithm>
 #include <cmath>
 #include <deque>
+#include <filesystem>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -23,9 +25,24 @@ constexpr const char* ChineseFile = "wqy-microhei.ttc";
 // system's do.
 constexpr double OwnScale = 1.04;
 
+// Each system keeps its fonts in folders of its own. Debian 12 may have two versions of one: the newer lies in
+// "liberation2", the other in "liberation".
+std::string systemPath(const std::string& name)
+{
+    namespace fs = std::filesystem;
+    std::string last;
+    std::error_code error;
+    const auto options = fs::directory_options::skip_permission_denied;
+    for (fs::recursive_directory_iterator file("/usr/share/fonts", options, error), end; file != end && !error;
+         file.increment(error))
+        if (file->path().filename() == name)
+            last = std::max(last, file->path().string());
+    return last;
+}
+
 // Null when there is no such font. What is opened stays as long as the program runs, and so do the bytes
 // that it reads from.
-FT_Face open(const std::string& name)
+FT_Face openFile(const std::string& path)
 {
     static std::deque<std::string> files;
     static FT_Library library = [] {
@@ -33,19 +50,22 @@ FT_Face open(const std::string& name)
         FT_Init_FreeType(&made);
         return made;
     }();
-    // The package may bring its own fonts; else they are where the system keeps them.
-    const std::string places[] = {setting("fonts") + '/', shippedPath("assets/fonts/"),
-        "/usr/share/fonts/truetype/liberation2/", "/usr/share/fonts/truetype/wqy/"};
-    for (const std::string& place : places) {
-        const std::string& bytes = files.emplace_back(readFile(place + name).value_or(""));
-        FT_Face face = nullptr;
-        if (FT_New_Memory_Face(
-                library, reinterpret_cast<const FT_Byte*>(bytes.data()), static_cast<FT_Long>(bytes.size()), 0, &face)
-            == 0)
-            return face;
+    const std::string& bytes = files.emplace_back(readFile(path).value_or(""));
+    FT_Face face = nullptr;
+    if (FT_New_Memory_Face(
+            library, reinterpret_cast<const FT_Byte*>(bytes.data()), static_cast<FT_Long>(bytes.size()), 0, &face)
+        != 0)
         files.pop_back();
-    }
-    return nullptr;
+    return face;
+}
+
+// The package may bring its own fonts.
+FT_Face open(const std::string& name)
+{
+    for (const std::string& path : {setting("fonts") + '/' + name, shippedPath("assets/fonts/" + name)})
+        if (const FT_Face face = openFile(path))
+            return face;
+    return openFile(systemPath(name));
 }
 
 FT_Face openNeeded(const std::string& name)
