@@ -9,6 +9,7 @@ public:
     // stays, and tells what is left.
     void initItemShop(const Value& type);
     void start(const Value& row, int count);
+    using BaseController::start;
 
     void initScoreShop(); // the same for the score shop
     void scoreShoping(const Value& row);
