@@ -7,17 +7,16 @@
 #include <GLES2/gl2.h>
 #include <SDL.h>
 #include <benchmark/benchmark.h>
-#include <cstdlib>
 
 // What a frame costs the main thread up to the draw call, beside SDL's own renderer: 10,000 quads of
 // one texture, and 2,000 quads that change it every 20.
+//
+// Without a graphics chip Mesa draws on this very thread, and that takes longer than all else. GALLIUM_NOOP=true in the
+// environment keeps it from drawing; but from version 25 on Mesa crashes then, when the first window closes.
 namespace {
 
 constexpr int Width = 640, Height = 960;
 constexpr int Side = 16; // of a quad
-
-// Without a graphics chip Mesa would draw on this very thread. So it is told not to draw at all.
-const int doesNotDraw = setenv("GALLIUM_NOOP", "true", 0);
 
 void frames(benchmark::internal::Benchmark* benchmark)
 {
