@@ -62,7 +62,8 @@ protected:
     void answer(const std::string& body)
     {
         request = server.heard();
-        server.say("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+        server.say("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n"
+            + body);
         EXPECT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
         server.hangUp();
     }

@@ -37,7 +37,8 @@ protected:
         }));
         const std::string body = R"({"protocol": {"result": {"status": 1}, "cookie": ""}, "data": )" + data + "}";
         sent = server.heard();
-        server.say("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+        server.say("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n"
+            + body);
         ASSERT_TRUE(runUntil(stepHttp, [] { return httpWaiting() == 0; }));
         server.hangUp();
     }

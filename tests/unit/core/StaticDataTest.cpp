@@ -91,7 +91,8 @@ protected:
             if (server.heard().find("\r\n\r\n") == std::string::npos)
                 return;
             notes += server.heard().substr(0, server.heard().find(" HTTP")) + ", ";
-            server.say("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(file.size()) + "\r\n\r\n" + file);
+            server.say("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(file.size())
+                + "\r\n\r\n" + file);
             server.hangUp();
         };
         runUntil(step, [&] { return notes.ends_with("failed") || notes.find("loaded") != notes.npos; });

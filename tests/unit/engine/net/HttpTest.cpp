@@ -1,7 +1,9 @@
 #include "engine/net/Http.h"
 #include "unit/LoopbackServer.h"
 
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -122,6 +124,8 @@ TEST(Http, sendsEachCommandOnceWhateverHappensToItsConnection)
     server.say(good);
     ASSERT_TRUE(ends());
     server.hangUp();
+    std::this_thread::sleep_for(
+        std::chrono::milliseconds(1100)); // curl looks once a second whether a connection stands
     notes.clear();
     sendHttp(command);
     ASSERT_TRUE(arrives(0));
