@@ -18,7 +18,7 @@ constexpr Point CardPlace{100, 275};
 constexpr double RestShift = 4.5;
 constexpr double Vanishing = 500; // a card this far from the middle would have no size
 
-constexpr int Copies = 3; // at each end, so that the ring has no seam
+constexpr int Copies = 3; // at each end, so that nobody sees the seam of the ring
 constexpr int Places = 6;
 
 // Pixels a step.
@@ -125,11 +125,13 @@ void MainCardScroll::onUpdate()
             speedX = 0;
     }
 
+    // The seam lies between two cards, so the one in the middle, which a finger may hold, stays the same.
     double x = scrollItem->x() + speedX * design().scale;
-    if (x < -itemWidth * (_length + Copies))
-        x += itemWidth * _length;
-    else if (x > -itemWidth * Copies)
-        x -= itemWidth * _length;
+    const double ring = itemWidth * _length, seam = -itemWidth * (Copies - 0.5);
+    if (x < seam - ring)
+        x += ring;
+    else if (x > seam)
+        x -= ring;
     scrollItem->setX(x);
     told();
 
