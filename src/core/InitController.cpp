@@ -112,8 +112,12 @@ Ref<CardObject> heroRecord(const Value& row, const Value& before)
         return make<CardObject>(row);
     card->setObject(row);
     card->setName();
+    // All that hangs on him comes anew, where he still has it.
     card->equips.clear();
     card->sigilInfo = {};
+    card->upValueBySigil();
+    card->fosters = make<FosterObject>();
+    card->blood = make<BloodObject>();
     return card;
 }
 
