@@ -55,6 +55,6 @@ void ResultController::start(const Value& data)
         DataModel::setZf_total(total);
         hub().noteChange("zf_total");
     }
-    if (const Value broadcasts = data["show_tv"]; broadcasts.truthy())
+    if (const Value broadcasts = data["show_tv"]; broadcasts.isSet())
         takeBroadcasts(broadcasts);
 }

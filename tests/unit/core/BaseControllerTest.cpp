@@ -108,6 +108,7 @@ TEST_F(RequestTest, sendsBareJsonWithTheCommonFieldsAndTheLastGoodCookie)
     EXPECT_TRUE(address().ends_with("?cookie=a%20b%23%0A/="));
     EXPECT_EQ(stage.verify, 12);
     EXPECT_EQ(stage.TV_index, 7);
+    ask("init", success(R"({"show_tv": []})")); // what came before still waits for its turn
     EXPECT_EQ(stage.TV_list.size(), 1u);
 }
 
