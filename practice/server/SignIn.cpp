@@ -41,7 +41,9 @@ void signIn(Call& call, const std::string& id)
         if (const Value user = player.user(); user["name"].truthy())
             roles.set(server,
                 Value::object({{"time", user["timestamp"]}, {"role_name", user["name"]}, {"level", user["level"]}}));
-    call.reply = Value::object({{"result", 1}, {"token", account.token}, {"roles", roles}});
+    call.reply = Value::object({{"result", 1}, {"token", account.token}});
+    if (!roles.empty())
+        call.reply.set("roles", roles);
 }
 
 bool isPassword(Call& call, const std::string& id, const Value& password)

@@ -61,6 +61,8 @@ private:
 // The account with which the player will enter a game server.
 void rememberAccount(const Value& account)
 {
+    if (!account["id"].same(GameConfig::platformPara["id"]))
+        ServersLoginPanel::RolesInfo = {}; // the last account's characters
     GameConfig::platformPara.set("id", account["id"]);
     GameConfig::platformPara.set("password", account["pw"]);
     GameConfig::platformPara.set("rcName", "sns/accountLogin");
@@ -194,9 +196,9 @@ void SignPanel::answered(const Value& reply)
 
 void SignPanel::succeed(const Value& roles)
 {
+    rememberAccount(_attempt);
     if (!roles.isNull())
         ServersLoginPanel::RolesInfo = roles;
-    rememberAccount(_attempt);
     const Action callback = _callback;
     dispose();
     callback();
