@@ -20,10 +20,11 @@ enum Text { Saved = 19138, PlacesEmpty = 19139 };
 constexpr Point RingPlace{0, 10};
 constexpr Point SavePlace{0, 290};
 
-// The places around the fusion card: two above it, one on each side, two below. Further ones stand in a
-// grid below the ring.
+// The places around the fusion card: two above it, one on each side, two below. A card with more members has
+// the corners, too.
 constexpr int PlacesOfRing = 6;
-const std::vector<Point> RingPlaces{{-85, -129}, {85, -129}, {-139, 0}, {139, 0}, {-85, 136}, {85, 136}};
+const std::vector<Point> RingPlaces{{-85, -129}, {85, -129}, {-139, 0}, {139, 0}, {-85, 136}, {85, 136},
+    {-230, -129}, {230, -129}, {-230, 136}, {230, 136}};
 constexpr double CellWidth = 130, CellHeight = 120, TouchSize = 90;
 
 Value neededHeroes()
@@ -43,6 +44,8 @@ protected:
         BaseView::build();
         if (config.same("close"))
             return;
+        if (dataIndex >= PlacesOfRing)
+            putEmptyGround(*this, "scroll_frame_bg"); // the ring is painted with six
         if (const Value hero = DataModel::roleCardList[config]; !hero.isNull())
             put(heroFrame(hero, HeroFrame::Large, OnTap::Nothing));
         const auto area = put(touchArea(TouchSize, TouchSize), -TouchSize / 2, -TouchSize / 2);
