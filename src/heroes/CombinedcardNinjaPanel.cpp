@@ -63,7 +63,7 @@ void CombinedcardNinjaPanel::build()
     BasePanel::build();
     addHeader({.title = "hero_cooperate_title", .leave = [] {
                    list.clear();
-                   hub().open("addNinjaPanel");
+                   hub().open("addNinjaPanel", _curHeroId);
                }});
     showWith({"resolve"}, [this] { show(); });
 }

@@ -62,8 +62,7 @@ Ref<BaseController> Combinedduihuan::send()
     return controller;
 }
 
-// After an exchange the hero screens still show the card that it was about.
 void Combinedduihuan::leave()
 {
-    hub().open("addNinjaPanel", _curHero.empty() ? Value() : Value(_curHero));
+    hub().open("addNinjaPanel");
 }

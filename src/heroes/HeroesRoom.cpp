@@ -124,8 +124,10 @@ void registerFusion()
                             ScrollPanel::curHeroId = heroOr(fusionCard);
                             return make<CombinedcardShowPanel>();
                         }});
-    registerEntryPoint({.name = "addCombinedduihuan",
-        .open = [](const Value& fusionCard) { return make<Combinedduihuan>(heroOr(fusionCard)); }});
+    registerEntryPoint({.name = "addCombinedduihuan", .open = [](const Value& fusionCard) {
+                            ScrollPanel::curHeroId = heroOr(fusionCard);
+                            return make<Combinedduihuan>(ScrollPanel::curHeroId);
+                        }});
     atSignOut([] {
         CombinedcardNinjaPanel::_curHeroId.clear();
         CombinedcardNinjaPanel::list.clear();
