@@ -230,12 +230,15 @@ void loadSocial(const Value& data)
 std::string belongingsText()
 {
     std::string text;
-    for (const Value* table : {&DataModel::roleCardList, &DataModel::roleItemList, &DataModel::roleEquipList,
-             &DataModel::roleJewelList, &DataModel::roleSkillList, &DataModel::roleSigilList,
-             &DataModel::roleScrollList, &DataModel::roleScrollPathList, &DataModel::roleSkinSPList,
-             &DataModel::roleCardBook, &DataModel::roleSoulList, &DataModel::roleSoulInfoList,
-             &DataModel::roleBeastList, &DataModel::beastContainer, &DataModel::reinforcement,
-             &DataModel::rolesummonlist, &DataModel::rolesummonskilllist})
+    for (const Value* table : {&DataModel::roleItemList, &DataModel::roleScrollPathList, &DataModel::roleSoulList})
+        for (const auto& [id, row] : table->entries())
+            if (const int count = (row.has("num") ? row["num"] : row).toInt(); count > 0) // else it may be there or not
+                text += id + ' ' + std::to_string(count) + ' ';
+    for (const Value* table :
+        {&DataModel::roleCardList, &DataModel::roleEquipList, &DataModel::roleJewelList, &DataModel::roleSkillList,
+            &DataModel::roleSigilList, &DataModel::roleScrollList, &DataModel::roleSkinSPList, &DataModel::roleCardBook,
+            &DataModel::roleSoulInfoList, &DataModel::roleBeastList, &DataModel::beastContainer,
+            &DataModel::reinforcement, &DataModel::rolesummonlist, &DataModel::rolesummonskilllist})
         text += toJson(*table);
     return text;
 }
