@@ -67,11 +67,10 @@ void ScrollDataPanel::show()
         _content->dispose();
     _content = put(make<BaseSprite>());
     showSkill();
-    const Value book = DataModel::roleItemList[DataModel::scrollList[_scroll]["itemId"]];
-    if (book.isNull())
-        showFragments();
+    if (ScrollObject::hasBook(_scroll))
+        showBook();
     else
-        showBook(book);
+        showFragments();
     const bool isLearned = !DataModel::roleScrollList[_scroll].isNull();
     _content->setPngBtn(
         ButtonPlace.x, ButtonPlace.y, isLearned ? "btn_upgrade_a" : "btn_compound_a", [this] { upScroll(); });
@@ -105,8 +104,9 @@ void ScrollDataPanel::showValues(const Value& skill, int level)
     addLine(getText(NextLevel) + ": " + Value(skillValue(skill, level + 1)).text(), NextBox, 26, Green);
 }
 
-void ScrollDataPanel::showBook(const Value& book)
+void ScrollDataPanel::showBook()
 {
+    const Value book = DataModel::roleItemList[DataModel::scrollList[_scroll]["itemId"]];
     addLine(getText(Books) + ": " + book["num"].text(), CountBox, 24);
     _content->put(frameOf(book["id"]), BookPlace.x, BookPlace.y);
 }
@@ -130,7 +130,7 @@ void ScrollDataPanel::upScroll()
         = [](const std::string& question, Action yes) { stage().addMsgboxPanel(question, Box::YesNo, std::move(yes)); };
     const int lack = ScrollObject::lvUpScrollLack(_scroll);
     const auto compose = [scroll = _scroll, lack] { make<ScrollController>()->composeScroll(scroll, lack); };
-    if (!DataModel::roleItemList[DataModel::scrollList[_scroll]["itemId"]].isNull())
+    if (ScrollObject::hasBook(_scroll))
         ask(getText(UseBook), [scroll = _scroll] { make<ScrollController>()->eatSkillBook(scroll); });
     else if (lack == 0)
         ask(getText(JoinFragments), compose);

@@ -24,7 +24,7 @@ private:
     void showSkill();
     void showValues(const Value& skill, int level);
     void showFragments();
-    void showBook(const Value& book);
+    void showBook();
     void addLine(const std::string& text, const Rectangle& box, double size, Colour colour = White);
     void upScroll();
     static void goback();

@@ -49,7 +49,7 @@ std::vector<Value> ScrollListPanel::records()
         if (row["openLv"].toInt() > DataModel::userObject->level)
             return;
         const Value role = DataModel::roleScrollList[id];
-        const bool canLearn = role.isNull() && !DataModel::roleItemList[row["itemId"]].isNull();
+        const bool canLearn = role.isNull() && ScrollObject::hasBook(id);
         scrolls.push_back(Value::object({{"id", row["id"]}, {"sort", role.isNull() ? 0 : 2}, {"lv", role["lv"].toInt()},
             {"canLearn", canLearn ? 1 : 0}}));
     });

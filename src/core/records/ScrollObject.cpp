@@ -45,6 +45,12 @@ GrowingGains ScrollObject::gains() const
     return {skill["stateUp"], skill["stateLv"], lv};
 }
 
+// A stack that is used up may still have its place in the bag.
+bool ScrollObject::hasBook(const Value& scroll)
+{
+    return DataModel::roleItemList[DataModel::scrollList[scroll]["itemId"]]["num"].toInt() > 0;
+}
+
 std::vector<ScrollObject::Fragments> ScrollObject::getAllGrowPath(const Value& scroll)
 {
     std::vector<Fragments> needed;

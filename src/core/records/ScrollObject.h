@@ -22,7 +22,8 @@ public:
     int getPassionValue(std::string_view attribute) const { return gains()[attribute]; }
     GrowingGains gains() const;
 
-    // --- Raising a scroll takes fragments; the universal one stands in for any that is missing.
+    // --- Raising a scroll takes a book, or fragments; the universal one stands in for any that is missing.
+    static bool hasBook(const Value& scroll);
     struct Fragments {
         int id, num;
     };
