@@ -29,6 +29,7 @@ constexpr double TextX = -180, NameY = -52, LevelY = -16, ValueY = 16, LineHeigh
 constexpr Point ButtonPlace{215, 0};
 constexpr Point FirstBlood{5, 18};
 constexpr double BloodPitch = 82, CountGap = 22, BloodHeight = 48;
+constexpr double MostAtFullSize = 2; // bloodlines; the button begins behind them
 
 // A skill or scroll that the hero may have in the place.
 class ChooseSkillView : public BaseView {
@@ -86,13 +87,15 @@ private:
         const auto needed = _skill["needBlood"].entries();
         if (needed.empty())
             return;
+        const double size = std::min(1.0, MostAtFullSize / needed.size());
         double x = FirstBlood.x;
         for (const auto& [blood, count] : needed) {
-            putImage("list_" + DataModel::bloodafterList[blood]["className"].text(), x, FirstBlood.y);
-            addShadowedText(60, LineHeight, x + CountGap, FirstBlood.y - LineHeight / 2, "x " + count.text(), 22);
-            x += BloodPitch;
+            putImage("list_" + DataModel::bloodafterList[blood]["className"].text(), x, FirstBlood.y)->setScale(size);
+            addShadowedText(
+                60, LineHeight, x + CountGap * size, FirstBlood.y - LineHeight / 2, "x " + count.text(), 22 * size);
+            x += BloodPitch * size;
         }
-        put(touchArea(BloodPitch * needed.size(), BloodHeight, _explain), FirstBlood.x - CountGap,
+        put(touchArea(BloodPitch * needed.size() * size, BloodHeight, _explain), FirstBlood.x - CountGap,
             FirstBlood.y - BloodHeight / 2);
     }
 
