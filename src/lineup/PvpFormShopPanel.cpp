@@ -87,7 +87,7 @@ Ref<BaseController> PvpFormShopPanel::buy(const Offer& offer, int count)
 {
     const auto controller = make<PvpFormController>();
     controller->lineupShop(offer.row["id"], count, [](const Value& reply) {
-        if (const Value goods = reply["bag_change"]; !goods.isNull()) {
+        if (const Value goods = reply["bag_change"]; !goods.empty()) {
             BagUtil::put(goods, RewardForm::List, BagUtil::putGoodsRecord);
             stage().addMsgboxPanel(getText(Bought), Box::Ok);
         }
