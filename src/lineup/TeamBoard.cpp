@@ -276,7 +276,7 @@ void TeamBoard::putOn(const Value& hero, int place)
     const Value former = _team[place];
     if (!former.isNull())
         takeOff(place);
-    else if (DataModel::userObject->isBeyondTeamLimit(_team))
+    else if (isOpen(place) && DataModel::userObject->isBeyondTeamLimit(_team)) // only the tutorial uses a closed place
         return;
     if (!refuse(refusalOnceThereIsRoom(hero)))
         join(hero, place);
