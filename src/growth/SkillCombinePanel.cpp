@@ -223,7 +223,9 @@ void SkillCombinePanel::feed()
     controller->callback = whileAlive(
         this, [this, eaten = std::exchange(_chosen, {}), level = _hero->level, exp = _hero->exp](const Value& reply) {
             showFigures();
-            if (!reply.has("skill_level")) {
+            if (reply["skill_level"].empty()) {
+                _gain = LevelGain::ofHero(_hero->level, _hero->exp, 0); // he may have changed all the same
+                showLevel();
                 listFromTop();
                 return;
             }

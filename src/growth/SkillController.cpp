@@ -35,7 +35,7 @@ void SkillController::combine(const Value& skill, const Value& heroes)
 {
     const auto take = [skill, heroes = heroes.copy()](const Value& reply) {
         const Value before = DataModel::roleSkillList[skill];
-        if (const Value fed = reply["skill_level"]; !fed.isNull()) {
+        if (const Value fed = reply["skill_level"]; !fed.empty()) {
             BagUtil::deleteCards(heroes);
             takeFedSkill(before, fed);
         }
