@@ -67,9 +67,12 @@ void SigilController::swallowSigil(int id, const Value& eaten)
     call(
         "sigil/eat",
         [eaten = eaten.copy()](const Value& reply) {
-            SigilObject::updateSigil(reply["change_sigil"]);
+            const Value grown = reply["change_sigil"];
+            if (grown.empty())
+                return;
+            SigilObject::updateSigil(grown);
             BagUtil::removeRecords(DataModel::roleSigilList, eaten);
-            countAgain(reply["change_sigil"]["role_card_id"]);
+            countAgain(grown["role_card_id"]);
             hub().noteChange(Changed);
         },
         Value::object({{"id", id}, {"eat_ids", eaten.copy()}}));
@@ -81,6 +84,8 @@ void SigilController::mountSigil(int sigil, const std::string& hero, int place)
         "sigil/mount",
         [hero, place](const Value& reply) {
             const Value mounted = reply["mount_sigil"];
+            if (mounted.empty())
+                return;
             if (const auto card = DataModel::roleCardList[hero].as<CardObject>())
                 card->equipSigil(mounted["id"].toInt(), place);
             SigilObject::updateSigil(mounted);

@@ -40,8 +40,10 @@ protected:
 
 TEST_F(Sigils, FreeThePlaceThatAnotherOneTakes)
 {
-    answer([] { make<SigilController>()->mountSigil(2, "7", 0); },
-        R"({"mount_sigil": {"id": 2, "sigil_id": 30101, "level": 3, "placeid": 0, "role_card_id": "7"}})");
+    const auto mount = [] { make<SigilController>()->mountSigil(2, "7", 0); };
+    answer(mount, R"({"mount_sigil": false})"); // nothing has changed
+    EXPECT_EQ(gain(), 100);
+    answer(mount, R"({"mount_sigil": {"id": 2, "sigil_id": 30101, "level": 3, "placeid": 0, "role_card_id": "7"}})");
     EXPECT_EQ(gain(), 120);
     EXPECT_EQ(DataModel::roleSigilList["1"]["role_card_id"].text(), "0");
     EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 2u);
@@ -55,11 +57,10 @@ TEST_F(Sigils, FreeThePlaceThatAnotherOneTakes)
 
 TEST_F(Sigils, GrowOnTheirHeroByThoseThatTheySwallow)
 {
-    answer(
-        [] {
-            make<SigilController>()->swallowSigil(1, Value::list({3, 2}));
-        },
-        R"({"change_sigil": {"id": 1, "sigil_id": 30101, "level": 4, "placeid": 0, "role_card_id": "7"}})");
+    const auto feed = [] { make<SigilController>()->swallowSigil(1, Value::list({3, 2})); };
+    answer(feed, R"({"change_sigil": []})"); // nothing has changed
+    EXPECT_EQ(DataModel::roleSigilList.size(), 3u);
+    answer(feed, R"({"change_sigil": {"id": 1, "sigil_id": 30101, "level": 4, "placeid": 0, "role_card_id": "7"}})");
     EXPECT_EQ(gain(), 130);
     EXPECT_EQ(DataModel::roleSigilList.size(), 1u);
 }
