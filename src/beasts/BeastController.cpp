@@ -80,7 +80,7 @@ void BeastController::grow(const std::string& beast, Meal meal)
         "beast/grow",
         [](const Value& reply) {
             const Value gain = reply["growInfo"];
-            if (gain.isNull())
+            if (!gain.isSet())
                 return;
             if (const auto fed = DataModel::roleBeastList[gain[0]].as<BeastObject>())
                 fed->exp += gain[1].toInt();
@@ -147,7 +147,7 @@ void BeastController::beastInherit(const std::string& giver, const std::string& 
         "beast/beastInherit",
         [taker](const Value& reply) {
             const auto beast = DataModel::roleBeastList[taker].as<BeastObject>();
-            if (beast && !reply["res"].isNull())
+            if (beast && reply["res"].isSet())
                 beast->exp = reply["res"].toInt();
         },
         Value::object({{"beastId", giver}, {"acceptId", taker}}));

@@ -124,7 +124,7 @@ void BeastInheritPanel::inherit()
         return;
     const auto passing = make<BeastController>();
     passing->callback = whileAlive(this, [this, before = expOf(downBeast)](const Value& reply) {
-        if (reply["res"].isNull())
+        if (!reply["res"].isSet())
             return;
         inheritSuccese(reply["res"].toInt() - before);
         catchUp();
