@@ -1,5 +1,6 @@
 #include "beasts/BeastBar.h"
 
+#include "engine/data/WholeNumber.h"
 #include "toolkit/GameProgressBar.h"
 #include "toolkit/QuadText.h"
 
@@ -21,5 +22,5 @@ void BeastBar::build()
 void BeastBar::show(double part)
 {
     _bar->change(part);
-    _percent->setText(std::to_string(static_cast<int>(part * 100)) + "%");
+    _percent->setText(std::to_string(wholePart(part * 100)) + "%");
 }

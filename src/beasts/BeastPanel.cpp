@@ -9,6 +9,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/BeastObject.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "hub/Backdrop.h"
 #include "hub/EntryPoints.h"
@@ -84,7 +85,7 @@ std::string bonusText(const BeastObject& beast)
     row["buffStart"].each([&](std::string_view attribute, const Value& start) {
         if (attribute == "hp")
             return;
-        const int grown = static_cast<int>((beast.level() - 1) * row["buffGrow"][attribute].toNumber());
+        const int grown = wholePart((beast.level() - 1) * row["buffGrow"][attribute].toNumber());
         text += nameOf(attribute) + std::to_string(start.toInt() + grown) + " ";
     });
     return text;

@@ -5,6 +5,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/EquipObject.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "items/EquipController.h"
 #include "items/OwnedThing.h"
@@ -39,7 +40,7 @@ Value valueAt(const Value& row, std::string_view attribute, int level)
 {
     const Value base = row["prop"][attribute];
     const double growth = row["propRate"][attribute].toNumber();
-    return growth == 0 ? base : Value(base.toInt() + static_cast<int>(std::floor(level * growth)));
+    return growth == 0 ? base : Value(base.toInt() + wholePart(level * growth));
 }
 
 std::string shortened(std::int64_t silver)
