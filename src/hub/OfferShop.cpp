@@ -47,7 +47,7 @@ void OfferView::addFrame()
 {
     const auto frame = offer.picture.empty()
         ? put(frameOf(offer.goods), FramePlace.x, FramePlace.y)
-        : setFrame(offer.picture, FramePlace.x, FramePlace.y, offer.rarity, true, offer.goods.text());
+        : setFrame(offer.picture, FramePlace.x, FramePlace.y, offer.rarity, !offer.goods.isNull(), offer.goods.text());
     frame->setScale(FrameScale);
 }
 
