@@ -14,7 +14,7 @@ std::string_view trimmed(std::string_view text)
     return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
-// The whole text must be a number; blanks around it do not matter. "" counts as 0.
+// The whole text must be a number; blanks around it do not matter. "" counts as 0, and "nan" and "inf" are words.
 bool readNumber(std::string_view text, double& number)
 {
     text = trimmed(text);
@@ -30,7 +30,7 @@ bool readNumber(std::string_view text, double& number)
         return error == std::errc() && end == text.data() + text.size();
     }
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size();
+    return error == std::errc() && end == text.data() + text.size() && std::isfinite(number);
 }
 
 // Room for the longest number: fixed form, 309 digits before the point or 324 zeros behind it.

@@ -48,6 +48,8 @@ TEST(Value, ReadsLoosely)
         EXPECT_EQ(value.toInt(), asInt) << text;
         EXPECT_EQ(value.text(), text);
     }
+    for (const char* word : {"NaN", "Infinity", "-inf", "12 apples"})
+        EXPECT_EQ(Value(word).toNumber(), 0) << word;
 }
 
 TEST(Value, ReadsAFlagInEveryForm)
