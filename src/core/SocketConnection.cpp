@@ -46,14 +46,15 @@ void SocketConnection::build()
     reconnected();
 }
 
-void SocketConnection::reconnected()
+bool SocketConnection::reconnected()
 {
     const Value host = DataModel::nationalwarConfig["ip"]["value"],
                 port = DataModel::nationalwarConfig["port"]["value"];
     if (!host.truthy() || port.toInt() == 0 || _socket->isConnected() || _socket->isConnecting())
-        return;
+        return false;
     _begun.clear(); // its rest was lost with the last connection
     _socket->connect(host.text(), port.toInt());
+    return true;
 }
 
 void SocketConnection::writeObj(const Value& obj)

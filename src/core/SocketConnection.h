@@ -9,8 +9,8 @@
 #include <vector>
 
 // The line to the chat server, shared by the guild's chat and that of the country war. It is opened
-// with the main screen and stays open for the whole run. Where the server has hung up, a chat that opens and
-// a message open a new one; the message waits until it stands.
+// with the main screen and stays open for the whole run. Where the server has hung up, a chat on show and a
+// message open a new one; the message waits until it stands.
 class SocketConnection : public Object {
 public:
     bool hasNewMsg = false; // of the guild
@@ -21,7 +21,7 @@ public:
 
     void writeObj(const Value& obj); // guild chat
     void writeUTFBytes(std::string_view str); // country chat
-    void reconnected(); // connects, unless it is connected or has no address
+    bool reconnected(); // connects, unless it is connected or has no address; whether it does so
 
     // The messages that have arrived, of either chat. One that has come in part waits for the rest.
     std::vector<Value> readObj();

@@ -23,6 +23,8 @@ constexpr double LoweredX = 35, LoweredWidth = 0.68, RaisedX = 32, RaisedWidth =
 constexpr double ButtonX = 125, ButtonsToFoot = 46; // of the board
 constexpr int FieldLines = 2;
 
+constexpr double TimeBetweenLooks = 5000; // milliseconds; at the connection
+
 constexpr Colour Own = 0xff0000;
 
 }
@@ -65,7 +67,12 @@ void ChatRoom::build()
     _placeholder->setTouchable(false);
     put(_placeholder, LoweredX - ScreenMiddle, _look.fieldTop);
     socketConnection().setCallBack(whileAlive(this, [this] { refreshData(); }));
-    socketConnection().reconnected(); // the server may have hung up on who only listens
+    // The server may hang up on who only listens, and phones change their network.
+    socketConnection().reconnected();
+    startTimer(this, TimeBetweenLooks, [this] {
+        if (socketConnection().reconnected() && greet)
+            greet();
+    });
 }
 
 void ChatRoom::disposing()

@@ -55,6 +55,7 @@ public:
 
     std::function<Value()> hear; // takes what has arrived; answers all lines, or null when it was for others
     std::function<void(const std::string& text)> say;
+    std::function<void()> greet; // tells the server who listens, where it wants to know; again on each new connection
 
     void show(const Value& lines);
 

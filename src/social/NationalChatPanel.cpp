@@ -71,8 +71,9 @@ void NationalChatPanel::build()
         .row = rowsOf<NationalChatView>()}));
     room->hear = [] { return DataModel::refreshNationalwarChatData(); };
     room->say = [](const std::string& text) { tell("world", RareHandler::checkInputText(text)); };
+    room->greet = [] { tell("login", ""); };
     room->show(DataModel::nationalChatData);
-    tell("login", "");
+    room->greet();
 }
 
 void NationalChatView::build()

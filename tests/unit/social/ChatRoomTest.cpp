@@ -2,7 +2,9 @@
 
 #include "core/DataModel.h"
 #include "core/SocketConnection.h"
+#include "engine/Clock.h"
 #include "engine/Worker.h"
+#include "engine/data/Json.h"
 #include "engine/net/Socket.h"
 #include "engine/platform/Settings.h"
 #include "social/NationalChatPanel.h"
@@ -101,26 +103,28 @@ TEST_F(ChatOfAPlayer, KeepsTheLinesOfOneCountry)
     EXPECT_EQ(linesIn(10002), 0u);
 }
 
-// The server may have hung up on him. He need not speak to hear the others again.
-TEST_F(ChatOfAPlayer, ListensAsSoonAsHeIsThere)
+// The server may have hung up on him, and does so again. He need not speak to hear the others, though it talks only to
+// those who have told it who they are.
+TEST_F(ChatOfAPlayer, ListensAsLongAsHeIsThere)
 {
     socketConnection(); // without an address it opens no connection yet
     LoopbackServer server;
     DataModel::nationalwarConfig = Value::object(
         {{"ip", Value::object({{"value", "127.0.0.1"}})}, {"port", Value::object({{"value", server.port()}})}});
-    bool hasHeard = false;
-    const auto room = make<ChatRoom>(ChatRoom::Look{.row = rowsOf<Line>()});
-    room->hear = [&] {
-        hasHeard = true;
-        return Value();
+    const auto chat = make<NationalChatPanel>();
+    const auto step = [] {
+        stepSockets();
+        advanceClock(StepTime);
+        stepTimers();
     };
-    EXPECT_TRUE(runUntil(stepSockets, [&] {
-        server.heard();
-        server.say("hello");
-        return hasHeard;
-    }));
-
-    server.hangUp();
+    for (const char* line : {"hello", "hello again"}) {
+        EXPECT_TRUE(runUntil(step, [&] {
+            if (server.heard().find("login") != std::string::npos)
+                server.say(toJson(Value::object({{"action", "world"}, {"data", line}})));
+            return DataModel::nationalChatData[DataModel::nationalChatData.size() - 1]["data"].same(line);
+        })) << line;
+        server.hangUp();
+    }
     stepSockets();
     DataModel::nationalwarConfig = {};
 }
