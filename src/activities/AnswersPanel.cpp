@@ -6,6 +6,7 @@
 #include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 #include "toolkit/GameButton.h"
 #include "toolkit/QuadText.h"
 
@@ -52,7 +53,7 @@ std::string awardText(const Value& award)
 {
     const bool isSilver = award["id"].same("gold");
     const double count = award["num"].toNumber() * (isSilver ? DataModel::userObject->level : 1);
-    return getText(Received) + BagUtil::awardName(award["id"]) + ":" + std::to_string(static_cast<int>(count));
+    return getText(Received) + BagUtil::awardName(award["id"]) + ":" + std::to_string(wholePart(count));
 }
 
 }

@@ -6,6 +6,7 @@
 #include "core/ServerTime.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "hub/Backdrop.h"
 #include "lineup/CheckTeamPanel.h"
@@ -73,7 +74,7 @@ ArenaPanel::Award ArenaPanel::awardOf(int rank)
     const Value own = *(next - 1);
     const auto value = [&](Column column, Column step) {
         const double falling = own[column].toNumber() - (place - own[Start].toInt()) * own[step].toNumber();
-        return static_cast<int>(std::max(falling, (*next)[column].toNumber()));
+        return wholePart(std::max(falling, (*next)[column].toNumber()));
     };
     return {value(Points, PointStep), value(Coins, CoinStep)};
 }

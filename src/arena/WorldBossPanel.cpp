@@ -8,6 +8,7 @@
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
 #include "engine/Clock.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "engine/text/Utf8.h"
 #include "hub/Backdrop.h"
@@ -61,7 +62,7 @@ const Value& boss()
 int WorldBossPanel::waitPrice(int clearCount)
 {
     const Value price = DataModel::parsedSetting("worldboss_clear_cd"); // the first one, and how much more each time
-    return price[0].toInt() + static_cast<int>(price[1].toNumber() * clearCount);
+    return price[0].toInt() + wholePart(price[1].toNumber() * clearCount);
 }
 
 // The server counts from 0 as long as the player has done nothing.
@@ -133,7 +134,7 @@ void WorldBossPanel::update()
     const double fullLife = boss()["bosshp"].toNumber();
     const double life = fullLife > 0 ? std::max(0.0, boss()["curHp"].toNumber() / fullLife) : 0;
     _life->change(life);
-    _lifeText->setText(std::to_string(static_cast<int>(life * 100)) + "%");
+    _lifeText->setText(std::to_string(wholePart(life * 100)) + "%");
 
     const unsigned damage = boss()["value"].toUnsigned();
     _damage->setText(shortNumber(damage, MostDamageInThousands));

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 #include "toolkit/LevelUpContainer.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@ enum Texts { Energy = 10022, Bag = 17040, Heroes = 17041 };
 int capacity(std::string_view setting, int level)
 {
     const Value rule = DataModel::parsedSetting(setting);
-    return static_cast<int>(std::min(rule[0].toNumber() + level * rule[1].toNumber(), rule[2].toNumber()));
+    return wholePart(std::min(rule[0].toNumber() + level * rule[1].toNumber(), rule[2].toNumber()));
 }
 
 }

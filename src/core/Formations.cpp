@@ -120,7 +120,7 @@ double rankedFormationBonus()
     std::map<std::string_view, int> totals;
     eachTeamTerm([&](std::string_view attribute, double points) {
         int& total = totals[attribute];
-        total = static_cast<int>(total + points);
+        total = wholePart(total + points);
     });
     double sum = 0;
     for (const auto& [attribute, total] : totals)

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
+#include "engine/data/WholeNumber.h"
 
 bool isFusionCard(const Value& card)
 {
@@ -32,5 +33,5 @@ double shownValue(const Value& card, const std::function<double(const CardObject
 
 int shownAttribute(const Value& card, std::string_view attribute)
 {
-    return static_cast<int>(shownValue(card, [&](const CardObject& hero) { return hero.getAttribute(attribute); }));
+    return wholePart(shownValue(card, [&](const CardObject& hero) { return hero.getAttribute(attribute); }));
 }

@@ -2,6 +2,7 @@
 
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
 
@@ -32,12 +33,12 @@ int getSkillRate(const Value& skill, double point)
 {
     const double value = DataModel::skillList[skill["skill_id"]]["value"].toNumber();
     const double resistance = (skill["level"].toNumber() + 10) * (1 + value / 1000) * 5;
-    return static_cast<int>(std::min(100.0, point / resistance * 100));
+    return wholePart(std::min(100.0, point / resistance * 100));
 }
 
 int experienceOf(const Value& card)
 {
-    return static_cast<int>(DataModel::cardList[card["card_id"]]["eatExp"].toNumber() * card["level"].toNumber());
+    return wholePart(DataModel::cardList[card["card_id"]]["eatExp"].toNumber() * card["level"].toNumber());
 }
 
 int topLevel(const CardObject& hero)

@@ -8,6 +8,7 @@
 #include "core/Teams.h"
 #include "core/TextTransformUtils.h"
 #include "core/records/CardObject.h"
+#include "engine/data/WholeNumber.h"
 #include "engine/display/Image.h"
 #include "heroes/HeroStar.h"
 #include "hub/EntryPoints.h"
@@ -160,7 +161,7 @@ void NinjaPanel::showValues(const Value& hero)
     };
     Value star = Value::object();
     for (const Corner& corner : Corners) {
-        const int value = static_cast<int>(shownValue(hero, corner.valueOf));
+        const int value = wholePart(shownValue(hero, corner.valueOf));
         star.set(corner.key, value);
         write(std::to_string(value), ChartPlace.x + corner.place.x - 50, ChartPlace.y - StarRise + corner.place.y, 100,
             "center");

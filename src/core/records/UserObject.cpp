@@ -4,6 +4,7 @@
 #include "core/Hub.h"
 #include "core/Stage.h"
 #include "core/TextTransformUtils.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,9 +17,9 @@ constexpr int TeamPlaces = 6;
 constexpr int BagIsFull = 10046, CardsAreFull = 10047, TeamIsFull = 10048; // texts
 
 // A limit that grows with the player's level: [base, for each level, maximum].
-double limitAt(const Value& growth, int level, double bought = 0)
+int limitAt(const Value& growth, int level, double bought = 0)
 {
-    return std::min(bought + level * growth[1].toNumber() + growth[0].toNumber(), growth[2].toNumber());
+    return wholePart(std::min(bought + level * growth[1].toNumber() + growth[0].toNumber(), growth[2].toNumber()));
 }
 
 // Tells the player that a store is full. Where it can still grow, the box leads to more room.
@@ -125,17 +126,17 @@ void UserObject::checkVip(const Value& data)
 
 int UserObject::getBagCount() const
 {
-    return static_cast<int>(limitAt(DataModel::parsedSetting("initBagCount"), level, bagCount));
+    return limitAt(DataModel::parsedSetting("initBagCount"), level, bagCount);
 }
 
 int UserObject::getCardCount() const
 {
-    return static_cast<int>(limitAt(DataModel::parsedSetting("initCardCount"), level, cardCount));
+    return limitAt(DataModel::parsedSetting("initCardCount"), level, cardCount);
 }
 
 int UserObject::getFriendsCount() const
 {
-    return static_cast<int>(limitAt(vipRow(vip())["friends"], level));
+    return limitAt(vipRow(vip())["friends"], level);
 }
 
 int UserObject::getSendGiftCount() const

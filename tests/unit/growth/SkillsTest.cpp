@@ -82,7 +82,7 @@ TEST_F(Skills, TellTheChanceOfALevel)
     DataModel::skillList.set("2", row(2, {{"value", 200}}));
     const struct {
         int skill, level, point, rate;
-    } cases[] = {{1, 1, 10, 18}, {2, 5, 10, 11}, {1, 1, 100, 100}, {1, 1, 0, 0}};
+    } cases[] = {{1, 1, 10, 18}, {2, 5, 10, 11}, {1, 1, 100, 100}, {1, 1, 0, 0}, {1, 10, 29, 29}};
     for (const auto& [skill, level, point, rate] : cases)
         EXPECT_EQ(getSkillRate(Value::object({{"skill_id", skill}, {"level", level}}), point), rate) << skill;
 }
