@@ -125,10 +125,12 @@ void registerTraining()
                             ScrollPanel::curHeroId = heroOr(hero);
                             return make<GrowPanel>();
                         }});
-    // Without a value it is for the hero whom the player has looked at last.
-    registerEntryPoint({.name = "addPillPanel", .gate = "open_pillLevel", .open = [](const Value& hero) {
+    // The value is a hero, or an object with `hero` and the `attribute` of the tab. Without one it is for the hero whom
+    // the player has looked at last.
+    registerEntryPoint({.name = "addPillPanel", .gate = "open_pillLevel", .open = [](const Value& value) {
+                            const Value hero = value.isObject() ? value["hero"] : value;
                             ScrollPanel::curHeroId = heroOr(hero.truthy() ? hero : Value(ScrollPanel::curHeroId));
-                            return make<PillPanel>();
+                            return make<PillPanel>(value["attribute"].text());
                         }});
     registerEntryPoint({.name = "addBloodafterPanel", .gate = "open_bloodLevel", .open = [](const Value& hero) {
                             ScrollPanel::curHeroId = heroOr(hero);

@@ -141,7 +141,12 @@ void PillPanel::build()
     _progress = putLine(ProgressHeight, "", LineSize);
     putLine(HintHeight, getText(Hint), HintSize);
     addTabs();
-    chooseTab(attributes[0]);
+    chooseTab(_attribute.empty() ? attributes[0] : _attribute);
+}
+
+Value PillPanel::shownNow(const Value&) const
+{
+    return Value::object({{"hero", ScrollPanel::curHeroId}, {"attribute", _attribute}});
 }
 
 void PillPanel::addTabs()

@@ -13,9 +13,10 @@ class PillView;
 // quality. A tap on the next pill of a row eats it, if the player has one.
 class PillPanel : public BasePanel {
 public:
-    PillPanel() : BasePanel(0, 410) { }
+    explicit PillPanel(std::string attribute) : BasePanel(0, 410), _attribute(std::move(attribute)) { }
 
     bool givesWayToItsLike() const override { return true; }
+    Value shownNow(const Value& opened) const override;
 
 protected:
     void build() override;
