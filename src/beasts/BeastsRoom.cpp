@@ -53,7 +53,7 @@ void registerSummons()
             GameMain::instance()->addSheet(make<SummonInfoPanel>(summon));
     });
     registerEntryPoint({.name = "addZhaoChoosePanel", .open = [](const Value& hero) {
-                            zhaoChoosePanel::curHeroId = heroOr(hero);
+                            zhaoChoosePanel::curHeroId = ScrollPanel::curHeroId = heroOr(hero);
                             return make<zhaoChoosePanel>();
                         }});
     registerEntryPoint({.name = "addSummonChoosePanel", .open = [](const Value&) {
