@@ -44,7 +44,7 @@ void ZhaojinjiePanel::build()
     if (!nextForm().isNull())
         return;
     _button->setVisible(false);
-    stage().addMsgboxPanel(getText(LastForm), Box::Ok);
+    stage().addBoxUnlessOpen(getText(LastForm), Box::Ok);
 }
 
 TransformPanel::Side ZhaojinjiePanel::sideOf(const Ref<summonCard>& card, const Value& name, const Value& skill) const

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int GemsShort = 10001; // text
+constexpr const char* MaxLevel = "Max level";
 
 // From the panel's origin, in design units.
 constexpr double PriceY = 178, PriceWidth = 170, PriceHeight = 28, ButtonY = 224;
@@ -37,11 +38,6 @@ int priceOf(const Value& summon, int levels)
     return price;
 }
 
-void sayMaxLevel()
-{
-    stage().addMsgboxPanel("Max level", Box::Ok);
-}
-
 } // namespace
 
 const ZhaoshengjiPanel::Offer ZhaoshengjiPanel::Offers[] = {
@@ -64,7 +60,7 @@ void ZhaoshengjiPanel::refresh(const BaseView* row)
     _prices->disposeChildren();
     const Value summon = summonScrollPanel::curSummon();
     if (levelOf(summon) >= playerLevel()) {
-        sayMaxLevel();
+        stage().addBoxUnlessOpen(MaxLevel, Box::Ok);
         return;
     }
     for (const Offer& offer : Offers)
@@ -78,7 +74,7 @@ void ZhaoshengjiPanel::press(const Offer& offer)
     if (!covers(DataModel::userObject->gem(), priceOf(summon, offer.levels)))
         stage().addMsgBoxWarnPanel(getText(GemsShort), Toast::Fading);
     else if (levelOf(summon) >= playerLevel())
-        sayMaxLevel();
+        stage().addMsgboxPanel(MaxLevel, Box::Ok);
     else
         stage().addMsgboxPanel("Are you sure", Box::YesNo, [&offer, id = summon["id"]] { offer.order(id); });
 }

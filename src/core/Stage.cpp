@@ -6,6 +6,12 @@ namespace {
 Stage* theStage = nullptr;
 }
 
+void Stage::addBoxUnlessOpen(const std::string& text, Box type, Action success)
+{
+    if (!hasBox)
+        addMsgboxPanel(text, type, std::move(success));
+}
+
 void Stage::watchAgain(const Value& record)
 {
     Value fight = record.copy();

@@ -68,6 +68,9 @@ public:
     virtual void addMsgboxPanel(
         const std::string& text, Box type = Box::YesNo, Action success = {}, Action fail = {}, bool isAuto = false)
         = 0;
+    // What a screen says by itself when it opens or changes. An open box stays: it may tell that the reply to an order
+    // got lost, after which the screen is opened anew.
+    void addBoxUnlessOpen(const std::string& text, Box type, Action success = {});
     virtual void removeMsgBoxPanel(DisplayObject& box) = 0;
     virtual void addNewMsgBoxPanel(
         const std::string& text, FamilyBox type = FamilyBox::YesNo, Action success = {}, Action fail = {})

@@ -96,9 +96,9 @@ void ExtractResultPanel::showCard()
         AgainPlace.x, AgainPlace.y, "btn_ext_againOne_a", [] { make<ExtractController>()->startOne(_type); });
 }
 
-// Pieces of a hero that came beside the card.
+// Pieces of a hero that came beside the card. The player may have drawn again meanwhile, and the reply got lost.
 void ExtractResultPanel::tellChip() const
 {
     const std::string name = DataModel::itemList[_itemId]["name"].text();
-    stage().addMsgboxPanel(getText(Received) + name + "x" + std::to_string(_count) + CountWord, Box::Ok);
+    stage().addBoxUnlessOpen(getText(Received) + name + "x" + std::to_string(_count) + CountWord, Box::Ok);
 }

@@ -101,8 +101,8 @@ void EquipStrengthPanel::addButtons(int level, int playerLevel)
         return;
     }
     _content->setPngBtn(SuperButton.x, SuperButton.y, "btn_superStrength_a", [this] { strengthen(Gems); });
-    if (_isFristUseGem && !stage().hasBox) // one may tell that the reply to the last gems got lost
-        stage().addMsgboxPanel(getText(OnlyGemsHelp), Box::YesNo, whileAlive(this, [this] { strengthen(Gems); }));
+    if (_isFristUseGem)
+        stage().addBoxUnlessOpen(getText(OnlyGemsHelp), Box::YesNo, whileAlive(this, [this] { strengthen(Gems); }));
 }
 
 void EquipStrengthPanel::showPiece(const EquipObject& piece, const Value& row, bool isShow)
