@@ -79,6 +79,12 @@ void EquipStrengthPanel::build()
     refresh(false);
 }
 
+// The reply to gems may have got lost. That is no reason to ask for more.
+Value EquipStrengthPanel::shownNow(const Value&) const
+{
+    return Value::object({{"id", _curEquipId}, {"usesGems", !_isFristUseGem}});
+}
+
 void EquipStrengthPanel::refresh(bool isShow)
 {
     _content->disposeChildren();

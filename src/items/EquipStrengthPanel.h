@@ -10,7 +10,10 @@ class EquipObject;
 // level. Beyond that only gems help. Each attribute stands there as it is now and as it will be.
 class EquipStrengthPanel : public BasePanel {
 public:
-    explicit EquipStrengthPanel(int piece) : BasePanel(0, 488), _curEquipId(piece) { }
+    // Who has used gems already isn't asked whether he wants to.
+    EquipStrengthPanel(int piece, bool usesGems) : BasePanel(0, 488), _curEquipId(piece), _isFristUseGem(!usesGems) { }
+
+    Value shownNow(const Value& opened) const override;
 
     // What the next level costs, or all levels up to the player's own.
     static std::int64_t silverFor(int level, int costBase);
@@ -33,6 +36,6 @@ private:
     void leave();
 
     const int _curEquipId; // owned id
-    bool _isFristUseGem = true; // the player has still to be told that only gems help
+    bool _isFristUseGem; // the player has still to be told that only gems help
     Ref<BaseSprite> _content;
 };

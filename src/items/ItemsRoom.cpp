@@ -81,7 +81,11 @@ void registerEquipment()
     registerForHero<EquipPanel>("addEquipPanel");
     registerForHero<EquipAllPanel>("addEquipAllPanel");
     registerForHero<EquipRefineListPanel>("addEquipRefineListPanel");
-    registerForPiece<EquipStrengthPanel>("addEquipStrengthPanel");
+    // The value is the piece, or an object with its `id` and `usesGems`.
+    registerEntryPoint({.name = "addEquipStrengthPanel", .open = [](const Value& value) {
+                            const Value piece = value.isObject() ? value["id"] : value;
+                            return make<EquipStrengthPanel>(piece.toInt(), value["usesGems"].isSet());
+                        }});
     registerForPiece<EquipRefinePanel>("addEquipRefinePanel");
     // `type`: the place, `hero`: who wears it.
     registerEntryPoint({.name = "addEquipUsePanel", .open = [](const Value& place) {
