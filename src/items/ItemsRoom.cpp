@@ -116,8 +116,12 @@ void registerJewels()
     registerEntryPoint({.name = "addJewelListPanel", .open = [](const Value& socket) {
                             return make<JewelListPanel>(socket["type"].toInt(), socket["equipid"].toInt());
                         }});
-    // The value is the piece to whose sockets the exit leads.
-    registerForPiece<JewelSynthesisPanel>("addJewelSynthesisPanel");
+    // The value is the piece to whose sockets the exit leads, or an object with that `equip` and the `jewel` that
+    // grows.
+    registerEntryPoint({.name = "addJewelSynthesisPanel", .open = [](const Value& value) {
+                            const Value equip = value.isObject() ? value["equip"] : value;
+                            return make<JewelSynthesisPanel>(equip.toInt(), value["jewel"].toInt());
+                        }});
 }
 
 }

@@ -108,8 +108,13 @@ void JewelSynthesisPanel::build()
         addPlaces();
         PngBtn(FillPlace.x, FillPlace.y, "jewel_autoput_btn", [this] { fillUp(); });
         PngBtn(MergePlace.x, MergePlace.y, "synthesis_sure_btn", [this] { merge(); });
-        refreshDatas(MainSlot, 0);
+        refreshDatas(MainSlot, owned(_mainJewelID) ? _mainJewelID : 0);
     });
+}
+
+Value JewelSynthesisPanel::shownNow(const Value&) const
+{
+    return Value::object({{"equip", _curEquipId}, {"jewel", _mainJewelID}});
 }
 
 void JewelSynthesisPanel::addPlaces()

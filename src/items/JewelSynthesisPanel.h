@@ -13,8 +13,12 @@ class QuadText;
 // be chosen, and sees beforehand how much experience they bring.
 class JewelSynthesisPanel : public BasePanel {
 public:
-    // `equip` is the owned id of the piece whose sockets the exit leads to.
-    explicit JewelSynthesisPanel(int equip) : BasePanel(0, 473), _curEquipId(equip) { }
+    // `equip` is the owned id of the piece whose sockets the exit leads to, `jewel` that of the one that grows.
+    explicit JewelSynthesisPanel(int equip, int jewel = 0) : BasePanel(0, 473), _curEquipId(equip), _mainJewelID(jewel)
+    {
+    }
+
+    Value shownNow(const Value& opened) const override;
 
 protected:
     void build() override;
@@ -33,7 +37,7 @@ private:
     void playEffect(bool hasLevelledUp);
 
     const int _curEquipId;
-    int _mainJewelID = 0; // 0: none
+    int _mainJewelID; // 0: none
     std::array<int, MainSlot> _eatJewelIDsArray{};
 
     Ref<BaseSprite> _main, _values;
