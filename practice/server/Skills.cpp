@@ -1,6 +1,7 @@
 // Skills of heroes: fed with other heroes, changed, and the places for scrolls.
 
 #include "Game.h"
+#include "engine/data/WholeNumber.h"
 
 #include <algorithm>
 
@@ -16,7 +17,7 @@ struct Meal {
 int chanceOf(const Value& skillRow, int skillLevel, const Value& food)
 {
     const double resistance = (skillLevel + 10) * (1 + skillRow["value"].toNumber() / 1000) * 5;
-    return static_cast<int>(std::min(100.0, food["point"].toNumber() / resistance * 100));
+    return wholePart(std::min(100.0, food["point"].toNumber() / resistance * 100));
 }
 
 Meal mealOf(const Call& call, const Value& skill, const Value& heroes)
