@@ -284,17 +284,15 @@ void StartUp::getAccounts()
     make<LoginController>()->getAccounts(show, lost, [show](const ErrorObject&) mutable { show(Value()); });
 }
 
-// One account may be marked to sign in by itself; else the player chooses.
+// An account may be marked to sign in by itself; else the player chooses.
 void StartUp::accountsData(const Value& reply)
 {
     const bool mayBeAutomatic = std::exchange(_stage.ifNeedAutoLogin, true);
     _signIn = make<SignPanel>(reply["accounts"], whileAlive(this, [this] { _server->init(); }));
-    for (const Value& account : reply["accounts"].items())
-        if (mayBeAutomatic && account["auto"].isSet()) {
-            _signIn->login(account);
-            return;
-        }
-    _stage.stageLayer().addChild(_signIn);
+    if (const Value account = _signIn->marked(); mayBeAutomatic && !account.isNull())
+        _signIn->login(account);
+    else
+        _stage.stageLayer().addChild(_signIn);
 }
 
 // A new account enters the newest server at once.

@@ -79,6 +79,12 @@ SignPanel::SignPanel(const Value& accounts, Action callback)
         _current = _accounts.front();
 }
 
+Value SignPanel::marked() const
+{
+    const auto account = std::ranges::find_if(_accounts, [](const Value& account) { return account["auto"].isSet(); });
+    return account == _accounts.end() ? Value() : *account;
+}
+
 void SignPanel::build()
 {
     InputDialog::build();

@@ -9,6 +9,8 @@ class SignPanel : public InputDialog {
 public:
     SignPanel(const Value& accounts, Action callback);
 
+    // Of the accounts that sign in by themselves the one that was used last. Null when there is none.
+    Value marked() const;
     // Signs a stored account in without showing the dialog; it appears when that fails.
     void login(const Value& account = {});
     void changeAccount(Value account); // puts it into the fields
