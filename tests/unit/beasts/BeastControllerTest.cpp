@@ -33,4 +33,16 @@ TEST_F(Beasts, KeepWhatTheyKnowWhenAMealOrAnInheritanceFails)
     DataModel::reset();
 }
 
+// Not every server sends the player's record along.
+TEST_F(Beasts, FightAlongUntilTheyAreCalledBack)
+{
+    DataModel::userObject = make<UserObject>();
+    answer([] { make<BeastController>()->upBeast("4"); }, "{}");
+    EXPECT_EQ(DataModel::userObject->beastId, 4);
+    answer([] { make<BeastController>()->downBeast(); }, "{}");
+    EXPECT_EQ(DataModel::userObject->beastId, 0);
+    DataModel::userObject = nullptr;
+    DataModel::reset();
+}
+
 }
