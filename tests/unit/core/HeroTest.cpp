@@ -1,10 +1,12 @@
 #include "core/DataModel.h"
 #include "core/LevelWalk.h"
+#include "core/TeamScore.h"
 #include "core/Teams.h"
 #include "core/records/BeastObject.h"
 #include "core/records/CardObject.h"
 #include "core/records/JewelObject.h"
 #include "core/records/ReinforcementObject.h"
+#include "core/records/ScrollObject.h"
 #include "core/records/SigilObject.h"
 #include "core/records/SummonObject.h"
 #include "unit/Json.h"
@@ -100,6 +102,68 @@ TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
     fight({fusion, ren});
     EXPECT_TRUE(fu->inTeam());
     EXPECT_EQ(fu->getNormalAtk(), alone + 10);
+}
+
+TEST_F(Hero, ReadsTheScrollOfHisCommander)
+{
+    DataModel::skillList = json(R"({"62101": {"commander": 1, "stateUp": {"atk": 20}, "stateLv": {"atk": 5}},
+                                    "62102": {"stateUp": {"atk": 100}}})");
+    for (const char* scroll : {R"({"id": 62101, "lv": 1})", R"({"id": 62102, "lv": 1})"})
+        DataModel::roleScrollList.set(json(scroll)["id"].text(), make<ScrollObject>(json(scroll)));
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 10})");
+    const auto place = make<ReinforcementObject>(json(R"({"type": "commander"})"));
+    DataModel::reinforcement.set(0, place);
+    const auto gainWith = [&](int scroll) {
+        place->card = own(R"({"id": 6, "card_id": 40002})");
+        Value(place->card).set("role_PassiveSkill_id", scroll);
+        return fu->getNormalAtk() - 15;
+    };
+    EXPECT_EQ(gainWith(62101), 20);
+    EXPECT_EQ(gainWith(62102), 0); // that one is for himself
+    DataModel::skillList = Value::object();
+}
+
+TEST_F(Hero, LendsAFusionCardHisScoreButNotHisBonds)
+{
+    DataModel::basic = json(R"({"mod_atk": {"value": 1}})");
+    DataModel::fateCardList = json(R"({"42001": {"upPercent": 1.5}})");
+    DataModel::fateList = json(R"([{"cards": [42001, 40002], "effect": {"atk": 7}}])");
+    DataModel::beast = json(R"({"3": {"buffStart": {"atk": 10}}})");
+    DataModel::levelList = json(R"({"1": {"beastExp": 100}})");
+    DataModel::roleBeastList.set("3", make<BeastObject>("3", 0));
+    DataModel::userObject = make<UserObject>(json(R"({"beastId": 3})"));
+    const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 10})");
+    const auto ren = own(R"({"id": 6, "card_id": 40002, "place": -1, "level": 10})");
+    const auto other = own(R"({"id": 7, "card_id": 40002, "place": 1, "level": 10})");
+    const auto fusion = own(R"({"id": 8, "card_id": 42001, "place": 0, "group": [5, 6]})");
+    fight({fusion});
+    EXPECT_EQ(getTeamFightScroce(), (15 + 10 + 100 + 10) / 2.0 * 1.5); // with the beast along
+
+    fight({fusion, other});
+    EXPECT_EQ(fusion->getNormalAtk(), 10 + 7);
+    ren->place = 1;
+    fight({fusion, ren});
+    EXPECT_EQ(fusion->getNormalAtk(), 10);
+    const int himself = 100 + 10 + 7; // he brings the beast, and the bond is his
+    EXPECT_EQ(getTeamFightScroce(), (15 + 10 + himself) / 2.0 * 1.5 + himself);
+    DataModel::fateCardList = Value::object();
+}
+
+TEST_F(Hero, LeavesAllThatHeHadWhenHeIsUsedUp)
+{
+    DataModel::roleSigilList.set(3, make<SigilObject>(json(R"({"id": 3, "role_card_id": "5"})")));
+    const auto piece = make<EquipObject>(json(R"({"role_card_id": 5, "use_flg": 1})"));
+    const auto fu = own(R"({"id": 5, "card_id": 40001})");
+    fu->equips = {piece};
+    fu->equipSigil(3, 7);
+    const auto place = make<ReinforcementObject>();
+    place->card = fu;
+    DataModel::reinforcement.set(1, place);
+
+    fu->deleteCard();
+    EXPECT_FALSE(piece->use_flg);
+    EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 1u);
+    EXPECT_TRUE(DataModel::reinforcement.empty());
 }
 
 TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
@@ -199,8 +263,12 @@ TEST_F(Hero, HasAPlaceForEachPillBeforeHeHasEatenOne)
         ASSERT_EQ(rows.size(), 6u);
         EXPECT_EQ(rows[5].size(), 8u);
         EXPECT_TRUE(rows[5][0].isCanClick);
+        EXPECT_FALSE(rows[5][1].isCanClick);
         EXPECT_EQ(fu->pillModel->getValueByAttr(attribute), 0);
     }
+    // From the seventh quality on they are worth more.
+    fu->pillModel->ninja = json("[1, 0, 0, 0, 0, 0, 1]");
+    EXPECT_EQ(fu->pillModel->getValueByAttr("ninja"), 3 * 3 + 9 * 5);
 }
 
 } // namespace

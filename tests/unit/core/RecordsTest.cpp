@@ -63,6 +63,14 @@ TEST(Records, KnowWhatAnIdNames)
     EXPECT_EQ(kindOfId(2100000, true), ObjectKind::Item);
 }
 
+TEST(Records, MissAFragmentAlsoBesideASurplusOfOthers)
+{
+    DataModel::scrollList = json(R"({"62001": {"need": {"100001": 1, "100002": 2}}})");
+    DataModel::roleScrollPathList = json(R"({"100001": {"num": 5}, "100002": {"num": 1}})");
+    EXPECT_EQ(ScrollObject::lvUpScrollLack(62001), 1);
+    DataModel::scrollList = DataModel::roleScrollPathList = Value::object();
+}
+
 TEST(Records, WalkGuildLevelsToTheLastRow)
 {
     DataModel::familyList = json(R"({"1": {"exp": 100, "getProp": {"atk": 1}}, "2": {"exp": 200, "getProp": {"atk": 2}},

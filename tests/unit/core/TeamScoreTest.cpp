@@ -32,10 +32,11 @@ TEST_F(Team, GainsByTierLevelAndRefinement)
 {
     DataModel::formation = json(R"([{"addValue": [{}, {"hp": 60, "atk": 8, "skill_atk": 8, "magic_atk": 8}],
                                      "addRefine": {"3": {"3": "0.15"}}}])");
-    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [1000, 30, 60], "def": [0, 2]}}])");
+    DataModel::position = json(R"([{"id": 100001, "addValue": {"hp": [1000, 30, 60], "def": [0, 2]}},
+                                    {"id": 200001, "addValue": {"hp": [0, 500]}}])"); // not open yet
     DataModel::formationlist = json(R"({
         "formation": [{"status": 1, "level": 1, "refine_level": [3, 0]}, {"status": 0}],
-        "position": {"100001": {"hp": 7}}})");
+        "position": {"100001": {"hp": 7}, "200001": {"hp": 1}}})");
     Teams::countTeams = Value::object({{"1", Value::object({{"0", own(5, 40001)}})}});
     Teams::curTeam = 1;
     EXPECT_DOUBLE_EQ(zhenfaSource(), 394.5);
@@ -50,6 +51,17 @@ TEST_F(Team, GainsByTierLevelAndRefinement)
     DataModel::formationlist = json(R"({"formation": [{"status": 1}], "position": {"100001": {"hp": "6"}}})");
     EXPECT_EQ(zhenfaSource(), 12 + 2);
     EXPECT_EQ(placeTotal(0, 0, "hp"), 15);
+}
+
+TEST_F(Team, HasTheStrongestHeroWhenItWasNeverSetUp)
+{
+    for (const int id : {5, 6, 7})
+        own(id, 40001).set("level", id == 6 ? 30 : 20);
+    DataModel::result2 = json(R"({"result2": "{\"1\": [[3, 5]], \"2\": []}"})");
+    buildTeams();
+    EXPECT_EQ(Teams::countTeams["1"]["3"]["id"].toInt(), 5);
+    EXPECT_TRUE(Teams::countTeams["2"].empty());
+    EXPECT_EQ(Teams::countTeams["3"]["0"]["id"].toInt(), 6);
 }
 
 TEST_F(Team, SavesItsPlacesAsNumbersAndTheOthersAsTexts)
