@@ -71,6 +71,8 @@ TEST_F(OwnedHeroes, StandInTheTeamOnlyWhenItHasThem)
     const Value renewed = own(1, R"({"card_id": 40001, "level": 4})"); // a reply brings him anew
     EXPECT_EQ(renewed["place"].toInt(), 4);
     EXPECT_TRUE(Teams::current()[4].same(renewed));
+    BagUtil::putCardUpdate(parseJson(R"({"card": {"id": 1, "card_id": 40001, "level": 5}})").value());
+    EXPECT_EQ(Teams::current()[4]["level"].toInt(), 5);
 }
 
 TEST_F(OwnedHeroes, ShareTheirMeanWithTheirFusionCard)

@@ -1,3 +1,4 @@
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/LevelWalk.h"
 #include "core/TeamScore.h"
@@ -74,11 +75,14 @@ TEST_F(Hero, GrowsAndTakesTheNameOfHisForm)
 TEST_F(Hero, IsTheSameOnceWonAndAfterTheNextSignIn)
 {
     DataModel::cardList.set("48011", json(R"({"evoChange": {"0": {"body": 3}}})"));
+    DataModel::cardList.set("48012", json(R"({"evoChange": {"0": {"body": 4}}})"));
     DataModel::roleSkinSPList = json(R"({"40001": [48011]})"); // a special look counts for each of his cards
     CardObject::updateCard(json(R"({"card": {"id": 5, "card_id": 40001, "evo_level": 1}})"));
     const auto fu = DataModel::roleCardList[5].as<CardObject>();
     EXPECT_EQ(fu->name, "Fu the Tall");
     EXPECT_EQ(fu->getBaseAtk(), 20 + 3);
+    BagUtil::setSpecialSkins(json(R"([{"id": 40001, "special": [48011, 48012]}])")); // a new one counts at once
+    EXPECT_EQ(fu->getBaseAtk(), 20 + 4);
 }
 
 TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
@@ -102,6 +106,8 @@ TEST_F(Hero, GainsFromBondsAndSupportOnlyInTheTeam)
     fight({fusion, ren});
     EXPECT_TRUE(fu->inTeam());
     EXPECT_EQ(fu->getNormalAtk(), alone + 10);
+    behind->deleteCard(); // fed to another one
+    EXPECT_EQ(fu->getNormalAtk(), alone);
 }
 
 TEST_F(Hero, ReadsTheScrollOfHisCommander)
@@ -176,10 +182,11 @@ TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
     DataModel::jewelList = json(R"({"800001": {"prop": {"atk": 4.9}}})");
     DataModel::roleJewelList.set(9, make<JewelObject>(json(R"({"id": 9, "jewel_id": 800001})")));
     DataModel::sigilList = json(R"({"310001": {"type": "atk", "value": {"atk": 2.5}, "upValue": {"atk": 1}}})");
-    DataModel::roleSigilList.set(3, make<SigilObject>(json(R"({"id": 3, "sigil_id": 310001, "level": 3})")));
+    DataModel::roleSigilList.set(
+        3, make<SigilObject>(json(R"({"id": 3, "sigil_id": 310001, "level": 3, "role_card_id": 5})")));
 
-    const auto piece = make<EquipObject>(
-        json(R"({"equip_id": 50101, "level": 5, "juexing_level": 1, "refine_level": 3, "jewel_id": [9, 0, 0]})"));
+    const auto piece = make<EquipObject>(json(
+        R"({"equip_id": 50101, "level": 5, "juexing_level": 1, "refine_level": 3, "jewel_id": [9, 0, 0], "role_card_id": 5})"));
     EXPECT_EQ(piece->getAttribute("atk"), 195);
     EXPECT_EQ(piece->getAttribute("atk", 40001), 225);
 
@@ -189,6 +196,14 @@ TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
     fu->upValueBySigil();
     EXPECT_EQ(fu->getNormalAtk(), 15 + 225 + 4 + 4); // 4.5 of the sigil, cut with the sum
     EXPECT_EQ(fu->getFightScorce(), fu->getNormalAtk() * 0.5);
+
+    // He keeps all that when he grows, and leaves it to the others when he goes.
+    CardObject::updateCard(json(R"({"card": {"id": 5, "card_id": 40001, "place": -1, "level": 10}})"));
+    const auto grown = DataModel::roleCardList[5].as<CardObject>();
+    EXPECT_EQ(grown->getNormalAtk(), fu->getNormalAtk());
+    grown->deleteCard();
+    EXPECT_EQ(piece->role_card_id, 0);
+    EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 1u);
 }
 
 TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
