@@ -61,7 +61,8 @@ TEST_F(Rewards, EachFormPutsItsOwnRecords)
     BagUtil::addItems(json(R"({"2000001": 3})"));
     EXPECT_EQ(DataModel::roleItemList["2000001"]["num"].toInt(), 10);
     EXPECT_EQ(DataModel::roleItemList["2000001"]["rare"].toInt(), 2);
-    BagUtil::consumeItems(json(R"({"2000001": 10, "2000002": 1, "50101": 1})"));
+    BagUtil::addItems(json(R"({"2100001": 1})")); // materials have ids beyond those of other things
+    BagUtil::consumeItems(json(R"({"2000001": 10, "2000002": 1, "2100001": 1, "50101": 1})"));
     EXPECT_TRUE(DataModel::roleItemList.empty());
 }
 

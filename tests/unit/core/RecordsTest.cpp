@@ -4,6 +4,7 @@
 #include "core/records/CardObject.h"
 #include "core/records/ItemObject.h"
 #include "core/records/ScrollObject.h"
+#include "core/records/TaskRecordObject.h"
 #include "unit/Json.h"
 #include "unit/core/QuietStage.h"
 
@@ -83,6 +84,37 @@ TEST(Records, WalkGuildLevelsToTheLastRow)
     EXPECT_EQ(guild->getManagers().size(), 2u);
 }
 
+TEST(Records, KnowWhenAGoalIsReached)
+{
+    DataModel::taskList = json(R"({"1": {"action": "arena_rank", "num": 10}, "2": {"action": "zf_total", "num": 60},
+                                   "3": {"action": "level", "num": 5}})");
+    const struct {
+        const char* record;
+        int paid, state;
+    } cases[] = {{R"({"task_id": 1, "num": 10})", 0, 1}, {R"({"task_id": 1, "num": 11})", 0, 0}, // the rank
+        {R"({"task_id": 2})", 60, 1}, {R"({"task_id": 2})", 59, 0}, {R"({"task_id": 3, "num": 5})", 0, 1},
+        {R"({"task_id": 3, "num": 4})", 0, 0}};
+    for (const auto& [record, paid, state] : cases) {
+        DataModel::setZf_total(paid);
+        EXPECT_EQ(make<TaskRecordObject>(json(record))->state, state) << record << paid;
+    }
+    DataModel::setZf_total(0);
+    DataModel::taskList = {};
+}
+
+// A hero keeps what he wears.
+TEST(Records, TakeNoWornPieceForAnother)
+{
+    DataModel::equipList = json(R"({"50102": {"needItem": {"50101": 1}}})");
+    DataModel::roleEquipList = json(R"({"1": {"equip_id": 50101, "role_card_id": 5}})");
+    const auto piece = make<EquipObject>(json(R"({"equip_id": 50102})"));
+    EXPECT_FALSE(piece->checkCanSmelt());
+    DataModel::roleEquipList = json(R"({"1": {"equip_id": 50101, "role_card_id": 0}})");
+    EXPECT_TRUE(piece->checkCanSmelt());
+    DataModel::equipList = {};
+    DataModel::reset();
+}
+
 TEST(Texts, FillInTheirValues)
 {
     DataModel::textTransform = json(R"({"1": {"info": "%lv% of %name%"}, "2": {"info": "100% or %lv%"},
@@ -101,27 +133,33 @@ TEST(Player, ReachesHisLimits)
     DataModel::reset();
     DataModel::textTransform = json(R"({"10000": {"info": "closed"}})");
     DataModel::basic
-        = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[1, 0.1, 5]"},
-                                "initCardCount": {"value": "[2, 0, 2]"}, "maxEnergy": {"value": 100}})");
+        = json(R"({"initTeam": {"value": "[1, 10, 20, 30, 40, 50]"}, "initBagCount": {"value": "[0, 0.1, 5]"},
+                                "initCardCount": {"value": "[1, 0, 2]"}, "maxEnergy": {"value": 100}})");
     DataModel::vipList
         = json(R"({"0": {"id": 0, "totleZF": 0, "friends": [5, 1, 12]}, "1": {"id": 1, "totleZF": 60}})");
-    const auto player = make<UserObject>(json(R"({"id": 3, "level": 15, "gold": "120", "bagCount": 0})"));
+    const auto player
+        = make<UserObject>(json(R"({"id": 3, "level": 15, "gold": "120", "bagCount": 1, "cardCount": 1})"));
     EXPECT_EQ(player->teamCount(), 2);
     EXPECT_EQ(player->getBagCount(), 2);
     EXPECT_EQ(player->gold(), 120u);
     EXPECT_EQ(player->getFriendsCount(), 12);
     EXPECT_FALSE(player->reachOpenLv(0));
+    EXPECT_TRUE(player->reachOpenLv(15));
+    EXPECT_FALSE(player->reachOpenLv(16));
     DataModel::setZf_total(60);
     EXPECT_EQ(player->vip(), 1);
     DataModel::setZf_total(0);
 
-    // A used-up stack takes no place, and a full bag says how to get more room while it can grow.
+    // What is used up or worn takes no place, and a full bag says how to get more room while it can grow.
     DataModel::roleItemList = json(R"({"1": {"num": 1}, "2": {"num": 0}})");
+    DataModel::roleEquipList = json(R"({"1": {"use_flg": 1}})");
     EXPECT_FALSE(player->isBeyondBagLimit());
     DataModel::roleItemList.set("3", json(R"({"num": 1})"));
     EXPECT_TRUE(player->isBeyondBagLimit());
     EXPECT_TRUE(player->isBeyondCardLimit(2));
-    EXPECT_EQ(stage.notes, "box 3 closed; box 1 closed; ");
+    EXPECT_FALSE(player->isBeyondTeamLimit(json("[7]")));
+    EXPECT_TRUE(player->isBeyondTeamLimit(json("[7, 8]")));
+    EXPECT_EQ(stage.notes, "box 3 closed; box 1 closed; box 1 closed; ");
 }
 
 } // namespace
