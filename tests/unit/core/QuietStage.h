@@ -63,5 +63,5 @@ public:
     void open(std::string_view entryPoint, const Value&) override { notes += "open " + std::string(entryPoint) + "; "; }
     void dataChanged(std::string_view what) override { notes += "changed " + std::string(what) + "; "; }
     void refreshTopBar() override { notes += "top bar; "; }
-    void addGameMask(int) override { }
+    void addGameMask(int step) override { notes += "mask " + std::to_string(step) + "; "; }
 };
