@@ -208,7 +208,7 @@ TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
 
 TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
 {
-    DataModel::summonlist = json(R"({"1": {
+    DataModel::summonlist = json(R"({"1": {"sell": 30,
         "summonInit": {"1": {"atk": 100, "def": 2}}, "summonUp": {"1": {"atk": 10, "def": 1}},
         "summonEvoChange": {"0": {"atk": 20, "def": 1.2}, "1": {"atk": 30, "def": 1.7}},
         "summonBreakChange": {"1": {"atk": 5.5, "def": 6.1}}, "summonStarChange": {"2": {"atk": 3}},
@@ -225,6 +225,7 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
     const auto fu = own(R"({"id": 5, "card_id": 40001, "place": -1, "level": 0, "equip_summon": [2, 0]})");
     EXPECT_EQ(fu->getNormalAtk(), 239 + 18); // 10 + 2 levels of 1, half more, rounded up
     EXPECT_EQ(DataModel::rolesummonlist[2].as<SummonObject>()->getsummonvalue("def"), 15); // a hair below 16
+    EXPECT_EQ(DataModel::rolesummonlist[2].as<SummonObject>()->sell_price(), 5 * 30); // for each level
     EXPECT_EQ(make<BeastObject>("3", 9999)->expPro(), 1);
 }
 

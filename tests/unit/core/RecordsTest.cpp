@@ -115,6 +115,22 @@ TEST(Records, TakeNoWornPieceForAnother)
     DataModel::reset();
 }
 
+TEST(Records, PayForAScrollWithItsOwnFragmentsFirst)
+{
+    DataModel::basic = json(R"({"god_path_id": {"value": 109000}})");
+    DataModel::scrollList = json(R"({"62001": {"need": {"100001": 2, "100002": 2}}})");
+    DataModel::roleScrollPathList
+        = json(R"({"100001": {"num": 3}, "100002": {"num": 1}, "109000": {"num": 4}})"); // the last is universal
+    EXPECT_TRUE(ScrollObject::canLvupScroll(62001));
+    ScrollObject::deductScrollPathById(62001);
+    std::string left;
+    for (const Value& fragment : DataModel::roleScrollPathList.items())
+        left += fragment["num"].text() + ' ';
+    EXPECT_EQ(left, "1 0 3 ");
+    DataModel::basic = DataModel::scrollList = {};
+    DataModel::reset();
+}
+
 TEST(Texts, FillInTheirValues)
 {
     DataModel::textTransform = json(R"({"1": {"info": "%lv% of %name%"}, "2": {"info": "100% or %lv%"},

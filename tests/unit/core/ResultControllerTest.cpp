@@ -105,9 +105,9 @@ TEST(NewDay, BeginsBeforeWhatItsFirstReplyBringsIsCounted)
     take(R"({"user_change": {"id": 7, "timestamp": 4000000}})");
     DataModel::gameUserObject = make<GameUserObject>();
     bought = 3;
-    take(R"({"user_change": {"id": 7, "timestamp": 4000900}})");
+    take(R"({"user_change": {"id": 7, "timestamp": 4085999}})"); // a second before the server's midnight
     EXPECT_EQ(bought, 3);
-    take(R"({"user_change": {"id": 7, "timestamp": 4086400}})");
+    take(R"({"user_change": {"id": 7, "timestamp": 4086000}})");
     ++bought;
     advanceClock(1);
     lookAtDay();
