@@ -3,9 +3,7 @@
 #include "core/DataModel.h"
 #include "core/records/CardObject.h"
 #include "engine/data/Json.h"
-#include "unit/core/QuietStage.h"
-
-#include <gtest/gtest.h>
+#include "unit/core/CommandTest.h"
 
 TEST(StartData, PutsNobodyIntoAGuildWhoHasNone)
 {
@@ -42,4 +40,14 @@ TEST(StartData, TakesFromAHeroWhatHeNoLongerHas)
     DataModel::cardList = DataModel::sigilList = {};
     DataModel::gameUserObject = nullptr;
     DataModel::userObject = nullptr;
+}
+
+using WayIn = CommandTest;
+
+TEST_F(WayIn, LeadsBackWhenTheServerKnowsNoPlayer)
+{
+    const auto enter
+        = [this] { make<InitController>()->start([] { FAIL(); }, [this] { stage.notes += "enter button; "; }); };
+    answer(enter, R"({"role_task_list": {}})");
+    EXPECT_EQ(stage.notes, "enter button; box 1 The server has sent incomplete data; ");
 }
