@@ -216,7 +216,8 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
     DataModel::rolesummonlist.set(2,
         make<SummonObject>(json(
             R"({"id": 2, "summon_id": 1, "level": 5, "summon_evo_level": 1, "summon_break_level": 1, "summon_star_level": 4})")));
-    DataModel::beast = json(R"({"3": {"buffStart": {"atk": 10}, "buffGrow": {"atk": 1.5}}})");
+    DataModel::beast = json(R"({"3": {"buffStart": {"atk": 10}, "buffGrow": {"atk": 1.5},
+                                      "ninjaSP": [[40002], [40001]], "blood": [[10004], [10005]]}})");
     DataModel::levelList = json(R"({"1": {"beastExp": 100}, "2": {"beastExp": 200}, "3": {"beastExp": 300}})");
     DataModel::basic = json(R"({"sealCost": {"value": "[[1, 1, 0.5], [1, 1, 1]]"}})");
     DataModel::roleBeastList.set("3", make<BeastObject>("3", 9999)); // beyond the table: its last level
@@ -226,7 +227,10 @@ TEST_F(Hero, GainsFromSummonsAndSealedBeasts)
     EXPECT_EQ(fu->getNormalAtk(), 239 + 18); // 10 + 2 levels of 1, half more, rounded up
     EXPECT_EQ(DataModel::rolesummonlist[2].as<SummonObject>()->getsummonvalue("def"), 15); // a hair below 16
     EXPECT_EQ(DataModel::rolesummonlist[2].as<SummonObject>()->sell_price(), 5 * 30); // for each level
-    EXPECT_EQ(make<BeastObject>("3", 9999)->expPro(), 1);
+    const auto beast = make<BeastObject>("3", 9999);
+    EXPECT_EQ(beast->expPro(), 1);
+    EXPECT_EQ(beast->getBloodByNinja(40001)[1][0].toInt(), 10005); // it brings bloodlines to those whom it likes
+    EXPECT_TRUE(beast->getBloodByNinja(40003).isNull());
 }
 
 TEST(Growth, ReachesALevelWithExactlyWhatTheOneBeforeNeeds)

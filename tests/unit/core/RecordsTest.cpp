@@ -164,6 +164,7 @@ TEST(Player, ReachesHisLimits)
     EXPECT_FALSE(player->reachOpenLv(16));
     DataModel::setZf_total(60);
     EXPECT_EQ(player->vip(), 1);
+    EXPECT_EQ(player->nextVip().level, 1); // there is no higher one
     DataModel::setZf_total(0);
 
     // What is used up or worn takes no place, and a full bag says how to get more room while it can grow.
