@@ -255,11 +255,11 @@ void Play::perform(const Words& words)
         throw Failure{"no room registers the entry point " + misspeltEntryPoint};
 }
 
-// start [player=NAME] [size=WxH] [review=1] [window=1] [without=FILE] [damaged=FILE] [SETTING=VALUE ...]
+// start [player=NAME] [size=WxH] [review=1] [version=2.0] [window=1] [without=FILE] [damaged=FILE] [SETTING=VALUE ...]
 void Play::start(const Words& words)
 {
     _storage = storageFolder();
-    std::string player;
+    std::string player, newVersion;
     changeSetting("pack", packFolder());
     changeSetting("server", "");
     for (std::size_t i = 1; i < words.size(); ++i) {
@@ -269,6 +269,8 @@ void Play::start(const Words& words)
             player = value;
         else if (name == "review")
             _isInReview = value == "1";
+        else if (name == "version")
+            newVersion = value;
         else if (name == "window")
             _options.offscreen = value != "1";
         else if (name == "size") {
@@ -280,7 +282,7 @@ void Play::start(const Words& words)
             changeSetting(name, value);
     }
     if (setting("server").empty()) {
-        _server = _left.isNull() ? std::make_unique<PracticeServer>(player, _isInReview)
+        _server = _left.isNull() ? std::make_unique<PracticeServer>(player, _isInReview, newVersion)
                                  : PracticeServer::takeOver(_left["server"]);
         if (_server->address().empty())
             throw Failure{"the practice server did not start"};

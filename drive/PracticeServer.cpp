@@ -31,7 +31,7 @@ std::size_t collect(char* bytes, std::size_t, std::size_t count, void* text)
 
 } // namespace
 
-PracticeServer::PracticeServer(const std::string& player, bool isInReview)
+PracticeServer::PracticeServer(const std::string& player, bool isInReview, const std::string& newVersion)
 {
     int input[2], output[2];
     if (pipe(input) != 0 || pipe(output) != 0)
@@ -42,9 +42,10 @@ PracticeServer::PracticeServer(const std::string& player, bool isInReview)
         dup2(output[1], STDOUT_FILENO);
         for (const int end : {input[0], input[1], output[0], output[1]})
             close(end);
-        const std::string program = besideThisProgram("practice_server"), who = "player=" + player;
+        const std::string program = besideThisProgram("practice_server"), who = "player=" + player,
+                          version = "version=" + newVersion;
         const char* review = isInReview ? "review=1" : "review=";
-        execl(program.c_str(), program.c_str(), who.c_str(), review, nullptr);
+        execl(program.c_str(), program.c_str(), who.c_str(), review, version.c_str(), nullptr);
         _exit(127);
     }
     close(input[0]);

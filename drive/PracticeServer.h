@@ -9,7 +9,7 @@
 // A practice server of one's own, started for a play and ended with it.
 class PracticeServer {
 public:
-    explicit PracticeServer(const std::string& player, bool isInReview = false);
+    explicit PracticeServer(const std::string& player, bool isInReview = false, const std::string& newVersion = "");
     ~PracticeServer();
     PracticeServer(const PracticeServer&) = delete;
     PracticeServer& operator=(const PracticeServer&) = delete;

@@ -25,7 +25,7 @@ std::string replaced(std::string text, std::string_view old, std::string_view wi
 
 }
 
-World::World(const std::string& pack, const std::string& address, bool isInReview)
+World::World(const std::string& pack, const std::string& address, bool isInReview, const std::string& newVersion)
 {
     const std::string path = pack + "/config.json";
     std::string text = replaced(readFile(path).value_or(""), placeOfAddress, address);
@@ -47,6 +47,12 @@ World::World(const std::string& pack, const std::string& address, bool isInRevie
             if (std::ranges::count(activitiesInReview, activity["activeName"].text()) > 0)
                 activities.push(activity);
         _tables.set("active", activities);
+        text = toJson(_tables);
+    }
+    if (!newVersion.empty()) {
+        row("basic", "version").set("value", newVersion);
+        row("basic", "versionCheck").set("value", 1);
+        row("basic", "updateurl").set("value", ""); // no test opens a browser
         text = toJson(_tables);
     }
     for (const auto& file : std::filesystem::directory_iterator(pack + "/players")) {

@@ -9,7 +9,9 @@ class World {
 public:
     // `address` is where this server listens; it stands in the tables' own addresses. Throws
     // std::runtime_error when the pack can't be read. In review the game is a smaller one.
-    World(const std::string& pack, const std::string& address, bool isInReview = false);
+    // `newVersion`: that of the client which everybody needs; empty when each one may play.
+    World(const std::string& pack, const std::string& address, bool isInReview = false,
+        const std::string& newVersion = "");
 
     Value table(std::string_view name) const { return _tables[name]; }
     // The row with this id, or an empty object.

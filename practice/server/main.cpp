@@ -28,13 +28,13 @@ Settings readSettings(int count, char** arguments)
 {
     const std::filesystem::path besideProgram = std::filesystem::path(arguments[0]).parent_path() / "pack";
     Settings settings{{"port", "0"}, {"player", "advanced"}, {"pack", besideProgram}, {"players", ""},
-        {"resources", ""}, {"review", ""}};
+        {"resources", ""}, {"review", ""}, {"version", ""}};
     for (int i = 1; i < count; ++i) {
         const std::string argument = arguments[i];
         const std::size_t equals = argument.find('=');
         if (equals == std::string::npos || !settings.contains(argument.substr(0, equals)))
-            throw std::runtime_error(
-                "Unknown setting " + argument + ". Known are port, player, pack, players, resources and review.");
+            throw std::runtime_error("Unknown setting " + argument
+                + ". Known are port, player, pack, players, resources, review and version.");
         settings[argument.substr(0, equals)] = argument.substr(equals + 1);
     }
     return settings;
@@ -45,7 +45,7 @@ public:
     explicit PracticeServer(const Settings& settings)
         : _settings(settings), _http(std::stoi(settings.at("port"))),
           _address("http://127.0.0.1:" + std::to_string(_http.port())),
-          _world(settings.at("pack"), _address, settings.at("review") == "1"),
+          _world(settings.at("pack"), _address, settings.at("review") == "1", settings.at("version")),
           _game(_world, settings.at("players"), settings.at("player"))
     {
         if (!settings.at("resources").empty())
