@@ -36,4 +36,11 @@ TEST_F(Mail, BringsAwardsOfEveryKind)
         EXPECT_EQ(records->size(), count) << toJson(*records);
 }
 
+// An empty object is one, too: only a list without awards says that the mail can be deleted.
+TEST_F(Mail, HasToBeAcceptedUnlessItListsNoAwards)
+{
+    EXPECT_FALSE(MailController::hasAwards(json(R"({"award": []})")));
+    EXPECT_TRUE(MailController::hasAwards(json(R"({"award": {}})")));
+}
+
 }
