@@ -39,6 +39,10 @@ TEST_F(Competitions, PutIntoTheBagWhatTheyBring)
     end();
     EXPECT_EQ(owned("2041002"), 5);
     EXPECT_EQ(owned("2046001"), 2);
+
+    answer([] { make<AcrossMineController>()->enterAcrossMine(); },
+        R"({"state": 0, "item_awards": [[{"id": 2070300, "item_id": 2070300, "num": 40}]]})");
+    EXPECT_EQ(owned("2070300"), 40) << "for a spot of the season that is over";
 }
 
 TEST_F(Competitions, KeepAWaitThatAReplyDoesNotMention)
