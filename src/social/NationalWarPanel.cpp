@@ -86,6 +86,8 @@ void NationalWarPanel::dataChanged(std::string_view what)
 {
     if (what == "roleState" && _country)
         _country->refreshView();
+    if (what == "day" && _city)
+        _city->ask(); // he can move and defend as often as before
     if (what != "cityState")
         return;
     refreshCityState();

@@ -63,8 +63,13 @@ void NormalCityView::addButtons()
     add("btn_move", [id] { make<NationalWarController>()->playerMove(id); });
     add("btn_attack", [id] { make<NationalWarController>()->attack(id); });
     add("btn_garrison", [id] { make<NationalWarController>()->garrison(id); });
-    add("btn_nationalWar_refresh", [id] { make<NationalWarController>()->refresh(id); });
+    add("btn_nationalWar_refresh", [this] { ask(); });
     add("btn_cancle", [this] { dispose(); });
+}
+
+void NormalCityView::ask()
+{
+    make<NationalWarController>()->refresh(_city["id"]);
 }
 
 void NormalCityView::refresh()

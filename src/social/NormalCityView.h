@@ -9,6 +9,7 @@ class NormalCityView : public BaseSprite {
 public:
     explicit NormalCityView(Value city) : _city(std::move(city)) { } // as the server has just told it
 
+    void ask(); // the server, how things stand
     void refresh(); // takes what is known of the city and the player by now
 
 protected:
