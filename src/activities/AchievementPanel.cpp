@@ -141,20 +141,31 @@ void AchievementView::build()
 
 // --- The server
 
+namespace {
+
+void takeRecords(const Value& records)
+{
+    const Value before = std::exchange(DataModel::roleTaskRecordList, Value::object());
+    for (const Value& row : records.items()) {
+        const auto record = make<TaskRecordObject>(row);
+        DataModel::roleTaskRecordList.set(record->task_id, record);
+    }
+    // What the server lists no longer has been paid, and its reply got lost. Then the next goal shows.
+    before.each([](std::string_view task, const Value&) {
+        if (!DataModel::roleTaskRecordList.has(task))
+            DataModel::finishTask.push(task);
+    });
+}
+
+}
+
 void AchievementController::updateRecordList()
 {
     call("task/updateRecordList", [](const Value& reply) {
-        const Value before = std::exchange(DataModel::roleTaskRecordList, Value::object());
-        for (const Value& row : reply["role_task_record_model"].items()) {
-            const auto record = make<TaskRecordObject>(row);
-            DataModel::roleTaskRecordList.set(record->task_id, record);
+        if (const Value records = reply["role_task_record_model"]; records.isList() || records.isObject()) {
+            takeRecords(records);
+            TaskRecordObject::updateMonthCard(reply);
         }
-        // What the server lists no longer has been paid, and its reply got lost. Then the next goal shows.
-        before.each([](std::string_view task, const Value&) {
-            if (!DataModel::roleTaskRecordList.has(task))
-                DataModel::finishTask.push(task);
-        });
-        TaskRecordObject::updateMonthCard(reply);
         markClaimable();
         hub().open("addAchievementPanelOk");
     });
@@ -164,13 +175,18 @@ void AchievementController::finishTask(const Value& record)
 {
     call(
         "task/finish",
-        [](const Value& reply) {
+        [claimed = record["task_id"]](const Value& reply) {
+            if (tellsNothing(reply, {"task_id", "finish_task", "bag_change", "card_change", "equip_change"}))
+                return endAsRefused();
+            const Value id = reply["task_id"].isSet() ? reply["task_id"] : claimed, task = DataModel::taskList[id];
             BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putItemRecord);
             BagUtil::put(reply["card_change"], RewardForm::List, BagUtil::putCardUpdate);
             BagUtil::put(reply["equip_change"], RewardForm::Wrapped, BagUtil::putEquipRecord);
-            const Value id = reply["task_id"], task = DataModel::taskList[id];
             DataModel::roleTaskRecordList.remove(id.text());
-            DataModel::finishTask = reply["finish_task"];
+            if (const Value finished = reply["finish_task"]; finished.isList() || finished.isObject())
+                DataModel::finishTask = finished;
+            else
+                DataModel::finishTask.push(id);
             if (const int days = DataModel::monthCard[id].toInt(); task["action"].same("month_card") && days > 0)
                 DataModel::monthCard.set(id.text(), days - 1);
             markClaimable();

@@ -213,6 +213,8 @@ void AnswerController::answerQuestion(int index)
     call(
         "event/question",
         [award = question["award"][index]](const Value& reply) {
+            if (reply.has("answer") && tellsNothing(reply, {"answer"})) // it lists at least this question
+                return endAsRefused();
             take(reply);
             AnswersPanel::answerObject = {};
             ++DataModel::gameUserObject->answerCount;

@@ -89,8 +89,10 @@ void EveryDaySginController::commitEveryDaySgin()
 {
     call("noodle/getCLoginAward", [](const Value& reply) {
         const Value award = reply["bag_change"], record = award[0];
-        if (record.isNull())
-            return;
+        if (record.empty() && !reply["sign_login"].isSet())
+            return endAsRefused();
+        if (record.empty())
+            return; // the day counts, and brings nothing
         BagUtil::putGoodsRecord(record);
         Value thing;
         for (const char* kind : {"item_id", "jewel_id", "card_id", "equip_id"}) // equipment also lists its jewels

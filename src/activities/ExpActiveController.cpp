@@ -41,14 +41,14 @@ void ExpActiveController::getAward(const Value& event)
     call(
         "event/activeGetaward",
         [](const Value& reply) {
-            if (reply.empty())
-                return;
+            if (tellsNothing(reply, {"list", "card_model", "item_awards", "equipment_awards"}))
+                return endAsRefused();
             BagUtil::put(reply["card_model"], RewardForm::List, BagUtil::putCardUpdate);
             BagUtil::put(reply["item_awards"], RewardForm::List, BagUtil::putItemRecord);
             BagUtil::put(reply["equipment_awards"], RewardForm::List, BagUtil::putEquipRecord);
             if (reply["type"].truthy())
                 ExpenseActivePanel::curType = reply["type"].text();
-            if (const Value changed = reply["list"]; !changed.isNull())
+            if (const Value changed = reply["list"]; !changed.empty())
                 ExpenseActivePanel::config.set(changed["id"].text(), changed);
             hub().noteChange("events");
             stage().addMsgboxPanel(getText(reply["type"].same("change") ? Exchanged : Claimed), Box::Ok);

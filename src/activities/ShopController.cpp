@@ -43,6 +43,8 @@ void ShopController::start(const Value& row, int count)
     call(
         "item/buy",
         [](const Value& reply) {
+            if (tellsNothing(reply, {"bag_change", "bag_jewel"}))
+                return endAsRefused();
             BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
             BagUtil::removeRecords(DataModel::roleJewelList, reply["bag_jewel"]);
             takeBought(reply);
@@ -65,6 +67,8 @@ void ShopController::scoreShoping(const Value& row)
     call(
         "shop/scoreShoping",
         [](const Value& reply) {
+            if (tellsNothing(reply, {"bag_change", "equip_change", "card"}))
+                return endAsRefused();
             BagUtil::put(reply["bag_change"], RewardForm::First, BagUtil::putItemRecord);
             BagUtil::put(reply["equip_change"], RewardForm::First, BagUtil::putEquipRecord);
             BagUtil::put(reply["card"], RewardForm::One, BagUtil::putCardUpdate);

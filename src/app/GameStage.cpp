@@ -6,6 +6,7 @@
 #include "battle/BattleRoom.h"
 #include "battle/PlayerViewer.h"
 #include "beasts/BeastsRoom.h"
+#include "core/BaseController.h"
 #include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "core/SignOut.h"
@@ -127,6 +128,8 @@ void GameStage::addMain()
 
 void GameStage::addPlayer(const Value& record, Action then)
 {
+    if (record["init"].empty())
+        return BaseController::endAsRefused();
     if (std::exchange(isInBattle, true))
         return;
     _stageLayer->removeChild(_gameMain.get());

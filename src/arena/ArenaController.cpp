@@ -24,14 +24,14 @@ void tell(const std::string& text)
 // Takes those parts that a reply carries.
 void takeArena(const Value& reply)
 {
-    if (!reply["ranklist"].isNull()) {
+    if (reply["ranklist"].isSet()) {
         std::vector<Value> rows = reply["ranklist"].items();
         sortRows(rows, {{"rank", SortBy::Number}});
         ArenaController::rankList = Value::list();
         for (const Value& row : rows)
             ArenaController::rankList.push(row);
     }
-    if (!reply["arena"].isNull())
+    if (reply["arena"].isSet())
         ArenaController::roleData = reply["arena"];
     hub().noteChange("arena");
 }
@@ -112,6 +112,8 @@ void ArenaController::getArenaAward()
 {
     on(GameEvent::ConnectionError, [] { make<ArenaController>()->getList(); }); // it may be his all the same
     call("arena/awards", [](const Value& reply) {
+        if (tellsNothing(reply, {"award"}))
+            return endAsRefused();
         tell(awardText(reply["award"]));
         isCanGet = false;
         hub().noteChange("arenaAward");

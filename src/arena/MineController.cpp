@@ -12,9 +12,13 @@ namespace {
 
 enum Text { Received = 10018, Won = 16000, Lost = 16001 };
 
+// A reply without a count says that none are left, unless it tells nothing at all.
 void takeFightsLeft(const MineMode& mode, const Value& reply)
 {
-    (*DataModel::gameUserObject).*mode.fightsLeft = reply["count"].toUnsigned();
+    const Value count = reply["count"];
+    if (count.looksLikeNumber()
+        || !BaseController::tellsNothing(reply, {"init", "state", "level", "cd", "item_awards", "award"}))
+        (*DataModel::gameUserObject).*mode.fightsLeft = count.toUnsigned();
     hub().noteChange("mine");
 }
 
@@ -48,7 +52,7 @@ void BaseMineController::openHub(MineMode& mode, const Value& reply)
 {
     takeFightsLeft(mode, reply);
     takeWait(mode, reply);
-    if (const Value levels = reply["level"]; !levels.isNull())
+    if (const Value levels = reply["level"]; levels.isSet())
         (*DataModel::gameUserObject).*mode.levels = levels[0].text() + "-" + levels[1].text();
     hub().open(mode.hub);
     takeAward(reply);
@@ -59,7 +63,7 @@ std::string BaseMineController::takeAward(const Value& reply, const std::string&
     BagUtil::put(reply["item_awards"], RewardForm::Wrapped, BagUtil::putItemRecord);
     const Value award = reply["award"];
     std::string text = heading;
-    if (!award.isNull())
+    if (award.isSet())
         text += getText(Received) + "," + BagUtil::awardText(award, ":");
     if (!text.empty())
         stage().addMsgboxPanel(text, Box::Ok);
@@ -92,7 +96,7 @@ void BaseMineController::mineFight(const Value& spot)
     call(
         "fight",
         [&mode = _mode](const Value& reply) {
-            if (reply["init"].isNull())
+            if (!reply["init"].isObject())
                 openHub(mode, reply);
             else
                 stage().addPlayer(reply, [&mode, reply] { endFight(mode, reply); });

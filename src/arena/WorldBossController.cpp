@@ -70,8 +70,8 @@ void WorldBossController::getBaseInfo()
 void WorldBossController::init()
 {
     call("wboss/init", [](const Value& reply) {
-        if (reply.empty())
-            return;
+        if (reply["return_data"].empty())
+            return endAsRefused();
         clear();
         takeFight(reply["return_data"]);
         hub().open("addWorldBossPanel");
@@ -90,6 +90,8 @@ void WorldBossController::fight(Style style)
                 stage().addMsgboxPanel(reply["dead"].text(), Box::Ok);
                 return;
             }
+            if (reply["init"].empty())
+                return endAsRefused();
             stage().addPlayer(reply, [reply] {
                 if (reply["award"].isSet())
                     stage().addMsgboxPanel(awardText(reply), Box::Ok);
@@ -102,6 +104,8 @@ void WorldBossController::fight(Style style)
 void WorldBossController::addBuff(std::function<void(int percent)> raised)
 {
     call("wboss/addBuff", [raised = std::move(raised)](const Value& reply) {
+        if (reply["addBuff"].empty())
+            return endAsRefused();
         const double buff = reply["addBuff"]["buff"].toNumber();
         raised(static_cast<int>(std::lround(100 * buff - 100 * bossData["buff"].toNumber())));
         bossData.set("buff", buff);

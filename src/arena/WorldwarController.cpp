@@ -69,8 +69,8 @@ void WorldwarController::takeBuff(const Value& kind, const Value& cost, Action t
     call(
         "worldwar/buff",
         [taken = std::move(taken)](const Value& reply) {
-            if (reply.isNull())
-                return;
+            if (reply["worldwar"].empty())
+                return endAsRefused();
             takeRun(reply);
             taken();
         },

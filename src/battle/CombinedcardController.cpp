@@ -12,6 +12,8 @@ void CombinedcardController::groupFight(const Value& data)
     call(
         "barrier/groupStart",
         [](const Value& record) {
+            if (record["init"].empty())
+                return endAsRefused();
             stage().removeConnectionLoading();
             stage().addPlayer(record);
             fusionStages().takeFight(record["result"]);
@@ -22,7 +24,13 @@ void CombinedcardController::groupFight(const Value& data)
 void CombinedcardController::sweepFight(const Value& data)
 {
     call(
-        "barrier/groupsweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
+        "barrier/groupsweep",
+        [](const Value& reply) {
+            if (reply["result"].empty())
+                return endAsRefused();
+            BagUtil::takeFightResult(reply["result"]);
+        },
+        data);
 }
 
 // The card keeps what the reply doesn't tell: its sigils, its fostering, its bloodline.
@@ -32,6 +40,8 @@ void CombinedcardController::saveGroup(const Value& data)
         "card/saveGroup",
         [](const Value& reply) {
             const Value saved = reply["result"];
+            if (!saved.isNull() && saved.empty()) // a success may tell nothing of the card
+                return endAsRefused();
             if (const auto card = DataModel::roleCardList[saved["id"]].as<CardObject>())
                 card->setObject(saved);
             hub().noteChange("roleCardList");

@@ -28,6 +28,8 @@ void PointController::fight(const Value& data, Play play)
     call(
         "barrier/start",
         [data, play = std::move(play)](const Value& record) {
+            if (record["init"].empty())
+                return endAsRefused();
             lastSendObject = data;
             if (play)
                 play(record);
@@ -44,12 +46,14 @@ void PointController::getPointAward(const Value& data)
     call(
         "barrier/getStartAward",
         [](const Value& reply) {
+            if (reply.has("bag_change") && tellsNothing(reply, {"bag_change", "pointaward_list"}))
+                return endAsRefused();
             const Value items = reply["bag_change"];
             BagUtil::put(items, RewardForm::First, BagUtil::putItemRecord);
             if (!items.empty())
                 stage().addMsgboxPanel(getText(ReceivedText) + BagUtil::awardName(items[0]["item_id"]), Box::Ok);
-            if (const Value awards = reply["pointaward_list"]; !awards.isNull())
-                takePointAwards(awards);
+            if (const Value awards = reply["pointaward_list"]; awards.isList() || awards.isObject())
+                takePointAwards(awards); // empty after the last box
             hub().noteChange(storyStages().recordsName);
         },
         data);
@@ -58,5 +62,11 @@ void PointController::getPointAward(const Value& data)
 void PointController::sweepFight(const Value& data)
 {
     call(
-        "barrier/sweep", [](const Value& reply) { BagUtil::takeFightResult(reply["result"]); }, data);
+        "barrier/sweep",
+        [](const Value& reply) {
+            if (reply["result"].empty())
+                return endAsRefused();
+            BagUtil::takeFightResult(reply["result"]);
+        },
+        data);
 }

@@ -37,6 +37,8 @@ void SummonController::raise(const char* command, const Value& summon)
 void SummonController::summonStar(const Value& summon)
 {
     const auto take = [summon](const Value& reply) {
+        if (tellsNothing(reply, {"summonModel", "itemCost"}))
+            return endAsRefused();
         BagUtil::consumeItems(reply["itemCost"]);
         changeSummon(summon, reply["summonModel"], {"summon_break_level", "summon_star_level"});
     };
@@ -46,6 +48,8 @@ void SummonController::summonStar(const Value& summon)
 void SummonController::evolution(const Value& summon)
 {
     const auto take = [summon](const Value& reply) {
+        if (tellsNothing(reply, {"summonModel", "summonskillModel", "itemCost"}))
+            return endAsRefused();
         BagUtil::consumeItems(reply["itemCost"]);
         changeSummon(summon, reply["summonModel"], {"summon_evo_level", "summon_skill_id"});
         BagUtil::put(reply["summonskillModel"], RewardForm::One, BagUtil::putSummonSkillRecord);

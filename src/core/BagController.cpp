@@ -73,6 +73,10 @@ void BagController::openBox(const Value& fields)
     call(
         "item/useitem",
         [box](const Value& reply) {
+            if (tellsNothing(reply,
+                    {"useCount", "awardRes", "card_model", "item_awards", "equipment_awards", "jewel_awards",
+                        "scroll_awards", "summon_model", "skill", "skin"}))
+                return endAsRefused();
             const int count = reply["useCount"].toInt();
             useUp(box, count, count);
             BagUtil::takeItemAwards(reply);
@@ -161,6 +165,8 @@ void BagController::resolve(const Value& fields)
     call(
         "item/soulMix",
         [merged](const Value& reply) {
+            if (!reply["soul_id"].isSet())
+                return endAsRefused();
             merged.each([](std::string_view, const Value& soul) { addSouls(soul, -1); });
             addSouls(reply["soul_id"], reply["soul_count"].toInt());
         },

@@ -30,27 +30,33 @@ void addCommonFields(Value& params)
     params.set("mac", device ? Value(device->GetLocalMacAddress()) : Value());
 }
 
+void giveBack(const BaseController& controller)
+{
+    if (const auto then = controller.failed)
+        then();
+}
+
 void takeReply(BaseController& controller, const Value& data, const BaseController::Result& result,
     const BaseController::Action& endRequest)
 {
     if (data["verify"].truthy())
         stage().verify = data["verify"].toInt();
     BaseController::isAnswering = true;
+    BaseController::isRefused = false;
     if (result)
         result(data);
     BaseController::isAnswering = false;
+    const bool isRefused = BaseController::isRefused;
     hub().tellChanges();
     endRequest();
+    if (isRefused) {
+        giveBack(controller);
+        return;
+    }
     if (const auto then = controller.callback) // a copy, since it may dispose the controller
         then(data);
     controller.send(GameEvent::Complete, data);
     hub().tellChanges(); // which came from those who heard of it
-}
-
-void giveBack(const BaseController& controller)
-{
-    if (const auto then = controller.failed)
-        then();
 }
 
 }
@@ -100,6 +106,12 @@ void BaseController::call(
     };
     InitController::requestBegins();
     exchange->call();
+}
+
+bool BaseController::tellsNothing(const Value& reply, std::initializer_list<const char*> fields)
+{
+    return !reply["user_change"].isSet()
+        && std::ranges::none_of(fields, [&reply](const char* field) { return reply[field].isSet(); });
 }
 
 void BaseController::callOnTheWayIn(const std::string& command, Result result, Value params, Action failed)

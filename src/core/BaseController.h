@@ -3,6 +3,8 @@
 #include "core/JsonConnection.h"
 #include "engine/Event.h"
 
+#include <initializer_list>
+
 // Speaks with the game server for one feature. Anyone may listen to how its requests end (see
 // GameEvent).
 class Controller : public EventDispatcher {
@@ -39,6 +41,14 @@ public:
 
     // A reply is being applied: a screen that opens now, with a value, is about what the server has told.
     static inline bool isAnswering = false;
+
+    // For a result that finds nothing done: the server may refuse in a reply that counts as a success, with false, an
+    // empty list or nothing where the outcome would stand. Then `failed` runs instead of `callback`.
+    static void endAsRefused() { isRefused = true; }
+    static inline bool isRefused = false; // by the result that has just run
+    // Whether a reply may be such a refusal. A success may leave much out: so each of `fields` is without an outcome,
+    // and the player's own record unchanged, which holds what he pays and gets in silver, gems or points.
+    static bool tellsNothing(const Value& reply, std::initializer_list<const char*> fields);
 
 protected:
     // A command of the way in, where nobody else says what went wrong: this does, and then `failed`

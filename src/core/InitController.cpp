@@ -325,7 +325,7 @@ void InitController::testServerAward()
 {
     call("init/testServerAward", [](const Value& data) {
         const Value award = data["testServerAward"];
-        if (!award.isNull())
+        if (award.isSet())
             stage().addMsgboxPanel(
                 getText(TestServerAward, Value::object({{"day", award["day"].toInt() + 1}, {"gold", award["award"]}})),
                 Box::Ok);

@@ -79,7 +79,8 @@ public:
     virtual void addMsgBoxWarnPanel(const std::string& text, Toast type = Toast::Held) = 0;
     virtual void removeMsgBoxWarnPanel(Toast type = Toast::Held) = 0;
 
-    // --- Battles. A record is ignored while a battle plays; `then` runs when the result shows.
+    // --- Battles. A record is ignored while a battle plays; `then` runs when the result shows. One without heroes
+    // ends its request as refused.
     virtual void addPlayer(const Value& record, Action then = {}) = 0;
     // A fight of the past. What it gave then is old by now, so it only shows who won.
     void watchAgain(const Value& record);

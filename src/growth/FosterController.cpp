@@ -19,6 +19,8 @@ void FosterController::foster(Kind kind, const std::string& hero)
     call(
         "card/foster",
         [hero](const Value& reply) {
+            if (reply["foster_data"].empty())
+                return endAsRefused();
             changeFosters(hero, [proposal = reply["foster_data"]](FosterObject& fosters) {
                 for (const char* value : {"tmp_ninja_atk", "tmp_body_atk", "tmp_magic_atk", "tmp_intel", "tmp_mp"})
                     fosters.setField(value, proposal[value]);

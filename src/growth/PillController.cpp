@@ -9,6 +9,8 @@ void PillController::eat(const std::string& hero, const Value& pill)
     call(
         "pill/pill",
         [](const Value& reply) {
+            if (reply["pill"].empty())
+                return endAsRefused();
             const auto pills = make<RolePillObject>(reply["pill"]);
             DataModel::roleCardPill.set(std::to_string(pills->id), pills);
             if (const auto card = DataModel::roleCardList[pills->id].as<CardObject>())

@@ -48,6 +48,8 @@ void ScrollController::fight(const Value& opponent, const Value& fragment)
     call(
         "skill/atk",
         [](const Value& reply) {
+            if (reply["init"].empty())
+                return endAsRefused();
             const auto isTaken = std::make_shared<bool>(false);
             stage().addPlayer(reply, [reply, isTaken] {
                 const Value won = reply["scroll"];

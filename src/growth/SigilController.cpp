@@ -69,7 +69,7 @@ void SigilController::swallowSigil(int id, const Value& eaten)
         [eaten = eaten.copy()](const Value& reply) {
             const Value grown = reply["change_sigil"];
             if (grown.empty())
-                return;
+                return endAsRefused();
             SigilObject::updateSigil(grown);
             BagUtil::removeRecords(DataModel::roleSigilList, eaten);
             countAgain(grown["role_card_id"]);

@@ -86,6 +86,8 @@ void SkillController::DownCardActPasSkill(const Value& hero, std::string_view pl
 void SkillController::unLock(const Value& hero, const Value& cost)
 {
     const auto take = [cost](const Value& reply) {
+        if (!reply["unLockId"].isSet())
+            return endAsRefused();
         BagUtil::consumeItems(cost);
         BagUtil::changeCard(
             reply["unLockId"], Value::object({{"role_SecondPassive_state", 1}}), {"role_SecondPassive_state"});

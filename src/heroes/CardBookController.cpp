@@ -8,7 +8,7 @@ namespace {
 
 void putSet(const Value& record)
 {
-    if (!record.isNull())
+    if (record.isSet())
         DataModel::roleCardBook.set(record["id"].text(), make<CardBookObject>(record));
 }
 

@@ -7,6 +7,8 @@
 void EvolutionController::evolution(const Value& ownedCard)
 {
     const auto take = [ownedCard](const Value& reply) {
+        if (tellsNothing(reply, {"cardModel", "skillModel", "cardCost", "itemCost"}))
+            return endAsRefused();
         BagUtil::deleteCards(reply["cardCost"]);
         BagUtil::consumeItems(reply["itemCost"]);
         if (const auto card = BagUtil::changeCard(ownedCard, reply["cardModel"], {"evo_level", "role_skill_id"})) {
@@ -22,6 +24,8 @@ void EvolutionController::evolution(const Value& ownedCard)
 void EvolutionController::breaklution(const Value& ownedCard)
 {
     const auto take = [ownedCard](const Value& reply) {
+        if (tellsNothing(reply, {"cardModel", "skillModel", "cardCost", "itemCost"}))
+            return endAsRefused();
         BagUtil::deleteCards(reply["cardCost"]);
         BagUtil::consumeItems(reply["itemCost"]);
         if (const auto card
@@ -35,6 +39,8 @@ void EvolutionController::breaklution(const Value& ownedCard)
 void EvolutionController::zuheevolution(const Value& ownedCard)
 {
     const auto take = [ownedCard](const Value& reply) {
+        if (tellsNothing(reply, {"cardModel", "skin", "itemCost"}))
+            return endAsRefused();
         BagUtil::consumeItems(reply["itemCost"]);
         if (const auto card = BagUtil::changeCard(ownedCard, reply["cardModel"], {"card_id", "role_skill_id"}))
             card->name = card->heroRow()["name"].text();

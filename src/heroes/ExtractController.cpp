@@ -64,7 +64,7 @@ void ExtractController::startOne(const Value& draw)
         "card/lottery",
         [draw](const Value& reply) {
             const Value hero = reply["card"]["card"], chip = reply["bag_change"][0];
-            if (hero.isNull() && chip.isNull())
+            if (hero.empty() && chip.empty())
                 return;
             BagUtil::put(reply["card"], RewardForm::One, BagUtil::putCardUpdate);
             BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putItemRecord);

@@ -17,7 +17,7 @@ void SkinCardController::buySPSkin(const Value& ownedCard, const Value& look)
 {
     const Value hero = DataModel::roleCardList[ownedCard]["card_id"];
     const auto take = [hero](const Value& reply) {
-        if (reply.has("newSkin"))
+        if (reply["newSkin"].isSet())
             BagUtil::setSpecialSkins(Value::list({Value::object({{"id", hero}, {"special", reply["newSkin"]}})}));
         BagUtil::put(reply["newSkill"], RewardForm::One, BagUtil::putSkillRecord);
     };
@@ -27,11 +27,15 @@ void SkinCardController::buySPSkin(const Value& ownedCard, const Value& look)
 void SkinCardController::useCurChooseSkin(const Value& ownedCard, const Value& look)
 {
     const auto take = [ownedCard](const Value& reply) {
-        if (Value card = DataModel::roleCardList[ownedCard]; !card.isNull() && reply.has("skinChange")) {
-            card.set("curSkin", reply["skinChange"]);
+        BagUtil::put(reply["newSkill"], RewardForm::One, BagUtil::putSkillRecord);
+        const Value worn = reply["skinChange"];
+        const bool isTold = worn.looksLikeNumber(); // else he keeps the look that the player has chosen
+        if (!isTold && !worn.isNull() && !worn.isText())
+            return endAsRefused();
+        if (Value card = DataModel::roleCardList[ownedCard]; isTold && !card.isNull()) {
+            card.set("curSkin", worn);
             hub().noteChange("roleCardList");
         }
-        BagUtil::put(reply["newSkill"], RewardForm::One, BagUtil::putSkillRecord);
     };
     call("skin/useSkin", take, fieldsOf(ownedCard, look));
 }

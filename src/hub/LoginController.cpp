@@ -74,10 +74,14 @@ void LoginController::createName(const std::string& name, std::function<void(boo
 {
     call(
         "init/newChangeName",
-        [then = std::move(then)](const Value& data) {
-            const bool isTaken = data["duplicate"].isSet();
+        [name, then = std::move(then)](const Value& data) {
+            const Value accepted = data["name"];
+            const bool isTaken = data["duplicate"].isSet(), isTold = accepted.truthy() && !accepted.isList();
+            // That the name is free may be all that the server tells.
+            if (!isTold && data.has("name") && !data.has("duplicate"))
+                return endAsRefused();
             if (!isTaken) {
-                DataModel::userObject->name = data["name"].text();
+                DataModel::userObject->name = isTold ? accepted.text() : name;
                 gameConfig().isNeedCreateName = false;
                 hub().refreshTopBar();
             }

@@ -31,7 +31,7 @@ void PayController::sendFriendGift(const std::string& player)
         "pay/sendFriendGift",
         [](const Value& reply) {
             const Value got = reply["bag_change"][0];
-            if (got.isNull())
+            if (got.empty())
                 return;
             BagUtil::putItemRecord(got);
             const std::string received = BagUtil::withoutLastSeparator(getText(Received));

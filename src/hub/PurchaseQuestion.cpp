@@ -99,7 +99,9 @@ void askForPlaces(
     const Value offer = DataModel::parsedSetting(setting);
     const Value values = Value::object({{"num", offer[0].toInt()}, {"cost", offer[1].toInt()}});
     stage().addMsgboxPanel(getText(question, values), Box::YesNo, [thanks, command, then = std::move(then)] {
-        make<BaseController>()->call(command, [thanks, then](const Value&) {
+        make<BaseController>()->call(command, [thanks, then](const Value& reply) {
+            if (reply.has("result") && BaseController::tellsNothing(reply, {"result"}))
+                return;
             stage().addMsgboxPanel(getText(thanks), Box::Ok);
             if (then)
                 then();

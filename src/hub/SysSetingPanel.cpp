@@ -214,7 +214,7 @@ void ChangeNewNamePanel::buy(const std::string& name, const Action& failed)
         "shop/changeName",
         [](const Value& data) {
             if (!data["result"].isSet())
-                return;
+                return BaseController::endAsRefused();
             stage().addMsgboxPanel(getText(NameBought), Box::Ok);
             hub().dataChanged("changeName");
         },

@@ -15,6 +15,8 @@ void DecompositionController::decomposition(const Value& equips)
     call(
         "decomposition/decomposition",
         [gone](const Value& reply) {
+            if (tellsNothing(reply, {"award", "count"}))
+                return endAsRefused();
             BagUtil::put(reply["award"], RewardForm::Wrapped, BagUtil::putItemRecord);
             BagUtil::removeRecords(DataModel::roleEquipList, gone);
         },

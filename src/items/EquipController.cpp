@@ -42,6 +42,8 @@ void EquipController::strength(const Value& fields)
     failed = goOn; // the piece may have reached its limit, though the reply got lost
     const auto store = [goOn](const Value& reply) {
         const Value changed = reply["strong_equip"];
+        if (changed.empty())
+            return endAsRefused();
         if (const auto piece = DataModel::roleEquipList[changed["id"]].as<EquipObject>())
             piece->setField("level", changed["level"]);
         hub().noteChange("roleEquipList");
@@ -72,8 +74,8 @@ void EquipController::JuexingEquip(const Value& fields)
     call(
         "break/equipBreakup",
         [id = fields["equip_id"]](const Value& reply) {
-            if (reply.empty())
-                return;
+            if (tellsNothing(reply, {"equipModel", "jewelList", "equipCost"}))
+                return endAsRefused();
             const Value piece = DataModel::roleEquipList[id];
             const Value way = DataModel::equipBreakList[DataModel::equipList[piece["equip_id"]]["breakId"]];
             BagUtil::consumeItems(way["juexingcost"][piece["juexing_level"].toInt() + 1]);
@@ -90,8 +92,8 @@ void EquipController::combineEquip(const Value& fields)
     call(
         "equipment/combine",
         [id = fields["id"]](const Value& reply) {
-            if (reply.empty())
-                return;
+            if (tellsNothing(reply, {"equip_change", "remove_equip_ids"}))
+                return endAsRefused();
             BagUtil::consumeItems(DataModel::equipList[DataModel::roleEquipList[id]["equip_id"]]["needItem"]);
             removePieces(reply["remove_equip_ids"]);
             removePieces(Value::list({id}));

@@ -39,6 +39,8 @@ void JewelController::jewel_eat(const Value& fields)
     call(
         "jewel/eat",
         [](const Value& reply) {
+            if (reply["change_jewel"].empty())
+                return endAsRefused();
             BagUtil::put(reply["change_jewel"], RewardForm::One, BagUtil::putJewelRecord);
             BagUtil::removeRecords(DataModel::roleJewelList, reply["caneat_jewel"]);
         },

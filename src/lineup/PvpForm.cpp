@@ -16,7 +16,7 @@ void PvpForm::take(const Value& reply)
     } parts[] = {{"ranklist", rankListForm}, {"lineup", roleLineup}, {"formationlist", DataModel::formationlist},
         {"lineuplist", lineuplist}};
     for (const auto& [key, part] : parts)
-        if (const Value told = reply[key]; !told.isNull()) {
+        if (const Value told = reply[key]; told.isSet()) {
             part = told;
             hub().noteChange(key);
         }

@@ -19,7 +19,7 @@ void takeFormations(const Value& reply)
     if (!DataModel::formationlist.isObject())
         DataModel::formationlist = Value::object();
     for (const char* part : {"formation", "position"})
-        if (const Value told = reply[part]; !told.isNull()) {
+        if (const Value told = reply[part]; told.isSet()) {
             DataModel::formationlist.set(part, told);
             hub().noteChange("formationlist");
         }

@@ -91,7 +91,7 @@ Ref<BaseController> PvpFormShopPanel::buy(const Offer& offer, int count)
             BagUtil::put(goods, RewardForm::List, BagUtil::putGoodsRecord);
             stage().addMsgboxPanel(getText(Bought), Box::Ok);
         }
-        if (reply.has("lineup_point"))
+        if (reply["lineup_point"].looksLikeNumber())
             PvpForm::roleLineup.set("lineup_point", reply["lineup_point"]);
     });
     controller->callback = whileAlive(this, [this](const Value&) { showPoints(); });

@@ -13,10 +13,11 @@ void TeamController::setFormTeam(const Value& team)
     call(
         "lineup/embattle",
         [](const Value& reply) {
-            if (const Value teams = reply["set_List2"]; !teams.isNull()) {
-                PvpForm::lineuplist.set("detail_cards", teams);
-                hub().noteChange("lineuplist");
-            }
+            const Value teams = reply["set_List2"];
+            if (teams.empty())
+                return endAsRefused();
+            PvpForm::lineuplist.set("detail_cards", teams);
+            hub().noteChange("lineuplist");
         },
         team);
 }

@@ -127,7 +127,13 @@ void FriendController::applyList()
 void FriendController::search(const std::string& number)
 {
     call(
-        "friend/search", [](const Value& reply) { showPlayers(Value::list({reply["friend"]})); }, uid(number));
+        "friend/search",
+        [](const Value& reply) {
+            if (reply["friend"].empty())
+                return endAsRefused();
+            showPlayers(Value::list({reply["friend"]}));
+        },
+        uid(number));
 }
 
 void FriendController::apply(const Value& player)

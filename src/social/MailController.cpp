@@ -39,9 +39,10 @@ void takeBox(const Value& reply)
 void take(const Value& reply, const BaseController::Action& confirmed = {})
 {
     takeAwards(reply["award"]);
-    if (!reply["award"].isNull() && !reply["award_detail"].isNull()) {
+    const Value awards = reply["award_detail"];
+    if (!reply["award"].isNull() && (awards.isList() || awards.isObject())) {
         const bool isAuto = confirmed != nullptr;
-        stage().addMsgboxPanel(namesOf(reply["award_detail"]), Box::Ok, confirmed, {}, isAuto);
+        stage().addMsgboxPanel(namesOf(awards), Box::Ok, confirmed, {}, isAuto);
     }
     takeBox(reply);
 }

@@ -53,7 +53,7 @@ void takeState(const Value& reply)
 
 void takeCountry(const Value& record)
 {
-    if (!record.isNull())
+    if (record.isSet())
         DataModel::countryState.set(record["id"].text(), record);
 }
 
@@ -159,7 +159,7 @@ void NationalWarController::attack(const Value& city)
         "nationalwar/attackCity",
         [](const Value& reply) {
             takeState(reply);
-            if (!reply["init"].isNull())
+            if (reply["init"].isObject())
                 stage().addPlayer(reply, [reply] { tellOutcome(reply); });
             else if (reply["occupy_res"].isSet())
                 tell(CityTaken);
@@ -277,7 +277,7 @@ void NationalWarController::trial(const Value& fields)
     call(
         "nationalwar/trial",
         [](const Value& reply) {
-            if (!reply["init"].isNull())
+            if (reply["init"].isObject())
                 stage().addPlayer(reply, [isWon = reply["fight_res"].isSet()] { tell(isWon ? TrialWon : TrialLost); });
         },
         fields.copy());
@@ -292,7 +292,7 @@ void NationalWarController::buyItem(const Value& offer, int count)
                 BagUtil::put(reply["bag_change"], RewardForm::List, BagUtil::putGoodsRecord);
                 tell(Bought);
             }
-            if (!reply["contribution"].isNull())
+            if (reply["contribution"].looksLikeNumber())
                 DataModel::roleState.set("contribution", reply["contribution"]);
         },
         Value::object({{"id", offer}, {"num", count}}));

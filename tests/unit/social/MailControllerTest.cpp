@@ -34,6 +34,12 @@ TEST_F(Mail, BringsAwardsOfEveryKind)
             {&DataModel::roleCardList, 1}, {&DataModel::rolesummonlist, 1}, {&DataModel::rolesummonskilllist, 1}};
     for (const auto& [records, count] : kinds)
         EXPECT_EQ(records->size(), count) << toJson(*records);
+
+    answer([] { make<MailController>()->getMail(5); }, R"({"award": false, "award_detail": false})");
+    EXPECT_EQ(stage.notes, "spinner; no spinner; "); // no "You received"
+
+    answer([] { make<MailController>()->getMail(6); }, R"({"award": false, "award_detail": {"gold": 100}})");
+    EXPECT_NE(stage.notes, "spinner; no spinner; "); // silver alone, which no bag holds
 }
 
 // An empty object is one, too: only a list without awards says that the mail can be deleted.
