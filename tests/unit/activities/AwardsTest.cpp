@@ -3,7 +3,6 @@
 #include "activities/ExpActiveController.h"
 #include "activities/ShopController.h"
 #include "core/DataModel.h"
-#include "core/records/TaskRecordObject.h"
 #include "unit/core/CommandTest.h"
 
 namespace {
@@ -43,28 +42,6 @@ TEST_F(Awards, MayBeHeroesAndEquipment)
         DataModel::roleEquipList = Value::object();
         answer(claim, reply);
         EXPECT_TRUE(DataModel::roleCardList.has("5") && DataModel::roleEquipList.has("4")) << reply;
-    }
-}
-
-TEST_F(Awards, CanBeClaimedOnceTheGoalIsReached)
-{
-    DataModel::taskList = json(R"({"1": {"action": "level", "num": 10}, "2": {"action": "arena_rank", "num": 10},
-                                   "3": {"action": "zf_total", "num": 50}})");
-    DataModel::setZf_total(50);
-    const struct {
-        const char* record;
-        int state;
-        unsigned progress;
-    } cases[] = {
-        {R"({"task_id": 1, "num": 9, "state": 1})", 0, 9}, {R"({"task_id": 1, "num": 10})", 1, 10},
-        {R"({"task_id": 2, "num": 10})", 1, 10}, // a rank is better the smaller it is
-        {R"({"task_id": 2, "num": 11})", 0, 11},
-        {R"({"task_id": 3, "num": 0})", 1, 50}, // whatever the server knows of it
-    };
-    for (const auto& [record, state, progress] : cases) {
-        const auto goal = make<TaskRecordObject>(json(record));
-        EXPECT_EQ(goal->state, state) << record;
-        EXPECT_EQ(goal->num, progress) << record;
     }
 }
 

@@ -9,9 +9,12 @@
 #include "arena/WorldwarController.h"
 #include "battle/CombinedcardController.h"
 #include "battle/PointController.h"
+#include "beasts/BeastController.h"
+#include "beasts/BeastPanel.h"
 #include "beasts/SummonController.h"
 #include "core/BagController.h"
 #include "core/DataModel.h"
+#include "core/records/BeastObject.h"
 #include "growth/FosterController.h"
 #include "growth/PillController.h"
 #include "growth/ScrollController.h"
@@ -47,11 +50,12 @@ Order order(void (Controller::*send)(Fields...), std::type_identity_t<std::decay
 std::string belongings()
 {
     std::string text;
-    for (const Value* table : {&DataModel::roleItemList, &DataModel::roleEquipList, &DataModel::roleJewelList,
-             &DataModel::roleSoulList, &DataModel::roleCardPill, &DataModel::finishTask, &DataModel::formationlist,
-             &DataModel::rolePointAwardList, &DataModel::roleState})
+    for (const Value* table :
+        {&DataModel::roleItemList, &DataModel::roleEquipList, &DataModel::roleJewelList, &DataModel::roleSoulList,
+            &DataModel::roleCardPill, &DataModel::finishTask, &DataModel::formationlist, &DataModel::rolePointAwardList,
+            &DataModel::roleState, &DataModel::roleSigilList, &DataModel::roleBeastList})
         text += toJson(*table);
-    return text + toJson(DataModel::gameUserObject);
+    return text + toJson(DataModel::gameUserObject) + std::to_string(BeastPanel::growCount);
 }
 
 // Not every refusal has a status of its own. Where the outcome would stand, there is nothing then.
@@ -59,9 +63,12 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
 {
     DataModel::equipList = json(R"({"50304": {"id": 50304, "breakId": 1, "needItem": {"2060001": 3}}})");
     DataModel::equipBreakList = json(R"({"1": {"juexingcost": {"1": {"2060001": 1}}}})");
-    DataModel::roleItemList = json(R"({"2060001": {"id": 2060001, "num": 9}})");
+    DataModel::roleItemList = json(R"({"2060001": {"id": 2060001, "num": 9}, "2072000": {"id": 2072000, "num": 100}})");
     DataModel::roleEquipList = json(R"({"1": {"id": 1, "equip_id": 50304}})");
     DataModel::roleJewelList = json(R"({"1": {"id": 1}, "2": {"id": 2}})");
+    DataModel::roleSigilList = json(R"({"1": {"id": 1}, "2": {"id": 2}})");
+    DataModel::roleBeastList.set(3, make<BeastObject>(3, 50));
+    BeastPanel::growCount = 4;
     DataModel::roleSoulList = json(R"({"7": 3})");
     DataModel::finishTask = json("[1001]");
     DataModel::formationlist = json(R"({"formation": [{"id": 100000}]})");
@@ -121,6 +128,9 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         {"count", order(&MineController::getAward), "well "},
         {"level", order(&MineController::getAward), "well "},
         {"award", order(&MineController::getAward), "well "},
+        {"award", order(&DecompositionController::buyItem, 3, 80), "well "},
+        {"growInfo", order(&BeastController::grow, "3", BeastController::Meal::Normal), "well "},
+        {"res", order(&BeastController::beastInherit, "1", "3"), "well "},
     };
     const std::string before = belongings();
     for (const auto& [outcome, send, expected, answers] : cases)
@@ -140,6 +150,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         }
     DataModel::equipList = DataModel::equipBreakList = DataModel::formationlist = {};
     DataModel::finishTask = Value::list();
+    BeastPanel::growCount = 0;
     DataModel::gameUserObject->stopMPRecover();
     DataModel::gameUserObject = nullptr;
     DataModel::userObject = nullptr;

@@ -1,6 +1,5 @@
 #include "beasts/BeastController.h"
 
-#include "beasts/BeastPanel.h"
 #include "core/DataModel.h"
 #include "core/records/BeastObject.h"
 #include "unit/core/CommandTest.h"
@@ -18,18 +17,6 @@ TEST_F(Beasts, StayInTheirHeroesWhenASealOrAReleaseFails)
     EXPECT_EQ(BeastObject::getBeastStatus(7), 3);
     answer([] { make<BeastController>()->beastRemoveFromNinja(3, "7"); }, R"({"releaseData": false})");
     EXPECT_EQ(BeastObject::getBeastStatus(7), 3);
-    DataModel::reset();
-}
-
-TEST_F(Beasts, KeepWhatTheyKnowWhenAMealOrAnInheritanceFails)
-{
-    DataModel::roleBeastList.set(3, make<BeastObject>(3, 50));
-    BeastPanel::growCount = 4;
-    answer([] { make<BeastController>()->grow("3", BeastController::Meal::Normal); }, R"({"growInfo": false})");
-    EXPECT_EQ(BeastPanel::growCount, 4);
-    answer([] { make<BeastController>()->beastInherit("1", "3"); }, R"({"res": false})");
-    EXPECT_EQ(DataModel::roleBeastList["3"]["exp"].toInt(), 50);
-    BeastPanel::growCount = 0;
     DataModel::reset();
 }
 

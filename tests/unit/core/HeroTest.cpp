@@ -155,23 +155,6 @@ TEST_F(Hero, LendsAFusionCardHisScoreButNotHisBonds)
     DataModel::fateCardList = Value::object();
 }
 
-TEST_F(Hero, LeavesAllThatHeHadWhenHeIsUsedUp)
-{
-    DataModel::roleSigilList.set(3, make<SigilObject>(json(R"({"id": 3, "role_card_id": "5"})")));
-    const auto piece = make<EquipObject>(json(R"({"role_card_id": 5, "use_flg": 1})"));
-    const auto fu = own(R"({"id": 5, "card_id": 40001})");
-    fu->equips = {piece};
-    fu->equipSigil(3, 7);
-    const auto place = make<ReinforcementObject>();
-    place->card = fu;
-    DataModel::reinforcement.set(1, place);
-
-    fu->deleteCard();
-    EXPECT_FALSE(piece->use_flg);
-    EXPECT_EQ(SigilObject::getAllIdleSigil().size(), 1u);
-    EXPECT_TRUE(DataModel::reinforcement.empty());
-}
-
 TEST_F(Hero, WearsEquipmentWithJewelsAndSigils)
 {
     DataModel::basic

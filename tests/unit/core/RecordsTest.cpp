@@ -64,14 +64,6 @@ TEST(Records, KnowWhatAnIdNames)
     EXPECT_EQ(kindOfId(2100000, true), ObjectKind::Item);
 }
 
-TEST(Records, MissAFragmentAlsoBesideASurplusOfOthers)
-{
-    DataModel::scrollList = json(R"({"62001": {"need": {"100001": 1, "100002": 2}}})");
-    DataModel::roleScrollPathList = json(R"({"100001": {"num": 5}, "100002": {"num": 1}})");
-    EXPECT_EQ(ScrollObject::lvUpScrollLack(62001), 1);
-    DataModel::scrollList = DataModel::roleScrollPathList = Value::object();
-}
-
 TEST(Records, WalkGuildLevelsToTheLastRow)
 {
     DataModel::familyList = json(R"({"1": {"exp": 100, "getProp": {"atk": 1}}, "2": {"exp": 200, "getProp": {"atk": 2}},
@@ -86,17 +78,21 @@ TEST(Records, WalkGuildLevelsToTheLastRow)
 
 TEST(Records, KnowWhenAGoalIsReached)
 {
-    DataModel::taskList = json(R"({"1": {"action": "arena_rank", "num": 10}, "2": {"action": "zf_total", "num": 60},
-                                   "3": {"action": "level", "num": 5}})");
+    DataModel::taskList = json(R"({"1": {"action": "level", "num": 10}, "2": {"action": "arena_rank", "num": 10},
+                                   "3": {"action": "zf_total", "num": 60}})");
     const struct {
         const char* record;
         int paid, state;
-    } cases[] = {{R"({"task_id": 1, "num": 10})", 0, 1}, {R"({"task_id": 1, "num": 11})", 0, 0}, // the rank
-        {R"({"task_id": 2})", 60, 1}, {R"({"task_id": 2})", 59, 0}, {R"({"task_id": 3, "num": 5})", 0, 1},
-        {R"({"task_id": 3, "num": 4})", 0, 0}};
-    for (const auto& [record, paid, state] : cases) {
+        unsigned progress;
+    } cases[] = {{R"({"task_id": 1, "num": 9, "state": 1})", 0, 0, 9}, {R"({"task_id": 1, "num": 10})", 0, 1, 10},
+        {R"({"task_id": 2, "num": 10})", 0, 1, 10},
+        {R"({"task_id": 2, "num": 11})", 0, 0, 11}, // the smaller the better
+        {R"({"task_id": 3})", 59, 0, 59}, {R"({"task_id": 3})", 60, 1, 60}}; // whatever the server knows of it
+    for (const auto& [record, paid, state, progress] : cases) {
         DataModel::setZf_total(paid);
-        EXPECT_EQ(make<TaskRecordObject>(json(record))->state, state) << record << paid;
+        const auto goal = make<TaskRecordObject>(json(record));
+        EXPECT_EQ(goal->state, state) << record << paid;
+        EXPECT_EQ(goal->num, progress) << record << paid;
     }
     DataModel::setZf_total(0);
     DataModel::taskList = {};
@@ -121,6 +117,7 @@ TEST(Records, PayForAScrollWithItsOwnFragmentsFirst)
     DataModel::scrollList = json(R"({"62001": {"need": {"100001": 2, "100002": 2}}})");
     DataModel::roleScrollPathList
         = json(R"({"100001": {"num": 3}, "100002": {"num": 1}, "109000": {"num": 4}})"); // the last is universal
+    EXPECT_EQ(ScrollObject::lvUpScrollLack(62001), 1); // a surplus of others doesn't help
     EXPECT_TRUE(ScrollObject::canLvupScroll(62001));
     ScrollObject::deductScrollPathById(62001);
     std::string left;

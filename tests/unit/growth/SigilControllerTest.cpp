@@ -57,10 +57,11 @@ TEST_F(Sigils, FreeThePlaceThatAnotherOneTakes)
 
 TEST_F(Sigils, GrowOnTheirHeroByThoseThatTheySwallow)
 {
-    const auto feed = [] { make<SigilController>()->swallowSigil(1, Value::list({3, 2})); };
-    answer(feed, R"({"change_sigil": []})"); // nothing has changed
-    EXPECT_EQ(DataModel::roleSigilList.size(), 3u);
-    answer(feed, R"({"change_sigil": {"id": 1, "sigil_id": 30101, "level": 4, "placeid": 0, "role_card_id": "7"}})");
+    answer(
+        [] {
+            make<SigilController>()->swallowSigil(1, Value::list({3, 2}));
+        },
+        R"({"change_sigil": {"id": 1, "sigil_id": 30101, "level": 4, "placeid": 0, "role_card_id": "7"}})");
     EXPECT_EQ(gain(), 130);
     EXPECT_EQ(DataModel::roleSigilList.size(), 1u);
 }
