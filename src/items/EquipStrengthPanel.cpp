@@ -40,7 +40,7 @@ Value valueAt(const Value& row, std::string_view attribute, int level)
 {
     const Value base = row["prop"][attribute];
     const double growth = row["propRate"][attribute].toNumber();
-    return growth == 0 ? base : Value(base.toInt() + wholePart(level * growth));
+    return growth == 0 ? base : Value(base.toInt() + wholeNumber(std::floor(meantSum(level * growth))));
 }
 
 std::string shortened(std::int64_t silver)

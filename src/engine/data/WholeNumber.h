@@ -15,7 +15,7 @@ inline int wholeNumber(double number)
 inline int wholePart(double value)
 {
     constexpr double closeEnough = 1e-6;
-    return wholeNumber(value + closeEnough);
+    return wholeNumber(value + std::copysign(closeEnough, value));
 }
 
 // A sum of fractions as it is meant: 21.8, though it is 21.799999999999997 in binary numbers.

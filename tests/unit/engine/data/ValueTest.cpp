@@ -1,5 +1,6 @@
 #include "engine/data/Inflate.h"
 #include "engine/data/Json.h"
+#include "engine/data/WholeNumber.h"
 
 #include <cmath>
 #include <gtest/gtest.h>
@@ -50,6 +51,13 @@ TEST(Value, ReadsLoosely)
     }
     for (const char* word : {"NaN", "Infinity", "-inf", "12 apples"})
         EXPECT_EQ(Value(word).toNumber(), 0) << word;
+}
+
+TEST(Value, CutsWhatIsAlmostWhole)
+{
+    for (const auto& [number, whole] :
+        {std::pair(0.29 * 100, 29), {-0.29 * 100, -29}, {-5.0, -5}, {-5.9, -5}, {5.9, 5}})
+        EXPECT_EQ(wholePart(number), whole) << number;
 }
 
 TEST(Value, ReadsAFlagInEveryForm)
