@@ -13,6 +13,7 @@
 #include "beasts/BeastPanel.h"
 #include "beasts/SummonController.h"
 #include "core/BagController.h"
+#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/records/BeastObject.h"
 #include "growth/FosterController.h"
@@ -63,7 +64,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
 {
     DataModel::equipList = json(R"({"50304": {"id": 50304, "breakId": 1, "needItem": {"2060001": 3}}})");
     DataModel::equipBreakList = json(R"({"1": {"juexingcost": {"1": {"2060001": 1}}}})");
-    DataModel::roleItemList = json(R"({"2060001": {"id": 2060001, "num": 9}, "2072000": {"id": 2072000, "num": 100}})");
+    BagUtil::addItems(json(R"({"2060001": 9, "2072000": 100})"));
     DataModel::roleEquipList = json(R"({"1": {"id": 1, "equip_id": 50304}})");
     DataModel::roleJewelList = json(R"({"1": {"id": 1}, "2": {"id": 2}})");
     DataModel::roleSigilList = json(R"({"1": {"id": 1}, "2": {"id": 2}})");
