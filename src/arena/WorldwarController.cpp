@@ -36,8 +36,8 @@ int WorldwarController::floorsLeft(Stretch stretch)
 void WorldwarController::initWorldwar()
 {
     call("worldwar/init", [](const Value& reply) {
-        if (reply.isNull())
-            return;
+        if (reply["worldwar"].empty())
+            return endAsRefused();
         lobbyData = reply;
         takeRun(reply);
         hub().noteChange("worldwar");
@@ -60,7 +60,7 @@ void WorldwarController::takeBuff(const Value& kind, const Value& cost, Action t
 {
     on(GameEvent::ConnectionError, [taken] {
         make<WorldwarController>()->call("worldwar/init", [taken](const Value& reply) {
-            if (reply["worldwar"].isNull() || !reply["buff"].empty())
+            if (reply["worldwar"].empty() || !reply["buff"].empty())
                 return;
             takeRun(reply);
             taken();

@@ -114,6 +114,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         {"init", order(&WorldBossController::fight, WorldBossController::Free)},
         {"return_data", order(&WorldBossController::init)},
         {"addBuff", order(&WorldBossController::addBuff, nullptr)},
+        {"worldwar", order(&WorldwarController::initWorldwar)},
         {"worldwar", order(&WorldwarController::chooseHero, 1, 1)},
         {"bag_change", order<ShopController, const Value&, int>(&ShopController::start, 1, 1)},
         {"bag_change", order(&ShopController::scoreShoping, 1)},
