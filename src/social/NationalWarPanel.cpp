@@ -146,7 +146,7 @@ void NationalWarPanel::enterMainCity(const Value& country)
 
 void NationalWarPanel::enterNormalCity(const Value& city)
 {
-    if (!city.isNull())
+    if (city.isSet())
         _city = put(make<NormalCityView>(city));
 }
 
