@@ -46,15 +46,15 @@ void SocketConnection::build()
     reconnected();
 }
 
-bool SocketConnection::reconnected()
+void SocketConnection::reconnected()
 {
     const Value host = DataModel::nationalwarConfig["ip"]["value"],
                 port = DataModel::nationalwarConfig["port"]["value"];
     if (!host.truthy() || port.toInt() == 0 || _socket->isConnected() || _socket->isConnecting())
-        return false;
+        return;
     _begun.clear(); // its rest was lost with the last connection
     _socket->connect(host.text(), port.toInt());
-    return true;
+    ++_connections;
 }
 
 void SocketConnection::writeObj(const Value& obj)

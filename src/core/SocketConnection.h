@@ -21,7 +21,8 @@ public:
 
     void writeObj(const Value& obj); // guild chat
     void writeUTFBytes(std::string_view str); // country chat
-    bool reconnected(); // connects, unless it is connected or has no address; whether it does so
+    void reconnected(); // connects, unless it is connected or has no address
+    int connections() const { return _connections; } // so far; a new one knows nobody yet
 
     // The messages that have arrived, of either chat. One that has come in part waits for the rest.
     std::vector<Value> readObj();
@@ -39,7 +40,7 @@ private:
     Ref<Socket> _socket = make<Socket>();
     std::function<void()> _callback;
     std::string _begun; // of a message
-    int _written = 0;
+    int _connections = 0, _written = 0;
 };
 
 SocketConnection& socketConnection();

@@ -13,6 +13,8 @@
 #include "toolkit/ScrollContainer.h"
 #include "toolkit/TouchArea.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int OneMoment = 19112; // text
@@ -67,10 +69,13 @@ void ChatRoom::build()
     _placeholder->setTouchable(false);
     put(_placeholder, LoweredX - ScreenMiddle, _look.fieldTop);
     socketConnection().setCallBack(whileAlive(this, [this] { refreshData(); }));
-    // The server may hang up on who only listens, and phones change their network.
+    // The server may hang up on who only listens, and phones change their network. The new connection may be there
+    // already: a line of his own opens one, too.
     socketConnection().reconnected();
-    startTimer(this, TimeBetweenLooks, [this] {
-        if (socketConnection().reconnected() && greet)
+    startTimer(this, TimeBetweenLooks, [this, greeted = socketConnection().connections()]() mutable {
+        socketConnection().reconnected();
+        const int current = socketConnection().connections();
+        if (std::exchange(greeted, current) != current && greet)
             greet();
     });
 }

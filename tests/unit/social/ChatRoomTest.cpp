@@ -104,7 +104,7 @@ TEST_F(ChatOfAPlayer, KeepsTheLinesOfOneCountry)
 }
 
 // The server may have hung up on him, and does so again. He need not speak to hear the others, though it talks only to
-// those who have told it who they are.
+// those who have told it who they are. If he does speak, his line opens the new connection.
 TEST_F(ChatOfAPlayer, ListensAsLongAsHeIsThere)
 {
     socketConnection(); // without an address it opens no connection yet
@@ -117,15 +117,17 @@ TEST_F(ChatOfAPlayer, ListensAsLongAsHeIsThere)
         advanceClock(StepTime);
         stepTimers();
     };
-    for (const char* line : {"hello", "hello again"}) {
+    for (const auto& [line, speaks] : {std::pair("hello", false), {"hello again", false}, {"there you are", true}}) {
+        if (speaks)
+            socketConnection().writeUTFBytes("I am back");
         EXPECT_TRUE(runUntil(step, [&] {
             if (server.heard().find("login") != std::string::npos)
                 server.say(toJson(Value::object({{"action", "world"}, {"data", line}})));
             return DataModel::nationalChatData[DataModel::nationalChatData.size() - 1]["data"].same(line);
         })) << line;
         server.hangUp();
+        stepSockets();
     }
-    stepSockets();
     DataModel::nationalwarConfig = {};
 }
 
