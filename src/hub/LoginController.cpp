@@ -76,7 +76,8 @@ void LoginController::createName(const std::string& name, std::function<void(boo
         "init/newChangeName",
         [name, then = std::move(then)](const Value& data) {
             const Value accepted = data["name"];
-            const bool isTaken = data["duplicate"].isSet(), isTold = accepted.truthy() && !accepted.isList();
+            const bool isTaken = data["duplicate"].isSet();
+            const bool isTold = accepted.isSet() || accepted.same(name); // he may want to be called "0"
             // That the name is free may be all that the server tells.
             if (!isTold && data.has("name") && !data.has("duplicate"))
                 return endAsRefused();

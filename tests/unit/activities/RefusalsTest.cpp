@@ -82,7 +82,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         const char* outcome;
         Order send;
         std::string end = "refused ";
-        std::vector<std::string> answers = {"false", "[]", "null", "\"\""};
+        std::vector<std::string> answers = {"false", "[]", "{}", "null", "\"\""};
     } cases[] = {
         {"name", order(&LoginController::createName, "Moth", nullptr)},
         {"strong_equip", order(&EquipController::strength, one)},
