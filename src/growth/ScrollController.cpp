@@ -32,8 +32,8 @@ void ScrollController::initScrollOpp(const Value& fragment)
     call(
         "skill/getSkillOpp",
         [fragment](const Value& reply) {
-            if (reply["opp"].isNull())
-                return;
+            if (const Value opponents = reply["opp"]; !opponents.isList() && !opponents.isObject())
+                return; // an empty list is one
             ScrollOppPanel::take(reply);
             hub().open("addScrollOppPanel", fragment);
         },

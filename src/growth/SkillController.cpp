@@ -49,7 +49,7 @@ void SkillController::getCardSkill(const Value& hero)
 {
     const auto take = [](const Value& reply) {
         const Value owner = reply["curheroid"];
-        if (owner.isNull())
+        if (!owner.isSet())
             return;
         std::vector<Value> skills;
         for (const Value& learned : reply["skill_list"].items()) {

@@ -124,12 +124,14 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         {"bag_change", order(&EveryDaySginController::commitEveryDaySgin)},
         {"friend", order(&FriendController::search, "1990012")},
         // Their screens show how things stand, whatever has come of it.
+        {"curheroid", order(&SkillController::getCardSkill, 1), "well "},
+        {"opp", order(&ScrollController::initScrollOpp, 1), "well ", {"false", "null", "\"\""}},
         {"formation", order(&PvpFormController::updateFormation, 1), "well "},
         {"pointaward_list", order(&PointController::getPointAward, one), "well ", {"false", "null", "\"\""}},
         {"contribution", order(&NationalWarController::buyItem, 1, 1), "well "},
-        {"count", order(&MineController::getAward), "well "},
-        {"level", order(&MineController::getAward), "well "},
-        {"award", order(&MineController::getAward), "well "},
+        {"count", order(&MineController::getAward), "well opens "},
+        {"level", order(&MineController::getAward), "well opens "},
+        {"award", order(&MineController::getAward), "well opens "},
         {"award", order(&DecompositionController::buyItem, 3, 80), "well "},
         {"growInfo", order(&BeastController::grow, "3", BeastController::Meal::Normal), "well "},
         {"res", order(&BeastController::beastInherit, "1", "3"), "well "},
@@ -145,6 +147,8 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
                     controller->failed = [&] { end += "refused "; };
                 },
                 '{' + toJson(outcome) + ": " + nothing + '}');
+            if (screen.notes.find("open ") != std::string::npos)
+                end += "opens ";
             const std::string request = sent.substr(0, sent.find('?')) + ' ' + nothing;
             EXPECT_EQ(end, expected) << request;
             EXPECT_EQ(stage.notes, "spinner; no spinner; ") << request;
