@@ -147,7 +147,7 @@ Value shownAwards(const Value& reply)
 void BagUtil::put(const Value& records, RewardForm form, void (*putRecord)(const Value& record))
 {
     const auto putIfThere = [&](const Value& record) {
-        if (record.isObject())
+        if (record.isObject() && !record.empty())
             putRecord(record);
     };
     if (form == RewardForm::One)
@@ -463,7 +463,7 @@ std::string BagUtil::takeItemAwards(const Value& reply)
     });
     if (!summons.empty())
         say(Learned, listOf(summons));
-    if (const Value scroll = reply["skill"]; scroll.isObject()) {
+    if (const Value scroll = reply["skill"]; !scroll.empty()) {
         putScrollRecord(scroll);
         say(Learned, DataModel::scrollList[scroll["id"]]["name"].text());
     }

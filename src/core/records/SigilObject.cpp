@@ -82,7 +82,7 @@ void SigilObject::resetSigilPos()
 
 void SigilObject::updateSigil(const Value& record)
 {
-    if (record.isObject())
+    if (!record["id"].isNull())
         DataModel::roleSigilList.set(
             record["id"].text(), mergedRecord<SigilObject>(record, DataModel::sigilList[record["sigil_id"]]));
 }

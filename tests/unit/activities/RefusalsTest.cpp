@@ -54,7 +54,7 @@ std::string belongings()
     for (const Value* table :
         {&DataModel::roleItemList, &DataModel::roleEquipList, &DataModel::roleJewelList, &DataModel::roleSoulList,
             &DataModel::roleCardPill, &DataModel::finishTask, &DataModel::formationlist, &DataModel::rolePointAwardList,
-            &DataModel::roleState, &DataModel::roleSigilList, &DataModel::roleBeastList})
+            &DataModel::roleState, &DataModel::roleSigilList, &DataModel::roleSkillList, &DataModel::roleBeastList})
         text += toJson(*table);
     return text + toJson(DataModel::gameUserObject) + std::to_string(BeastPanel::growCount);
 }
@@ -126,6 +126,9 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         // Their screens show how things stand, whatever has come of it.
         {"curheroid", order(&SkillController::getCardSkill, 1), "well "},
         {"opp", order(&ScrollController::initScrollOpp, 1), "well ", {"false", "null", "\"\""}},
+        {"sigil", order(&SigilController::seekSigil), "well "},
+        {"skill", order(&BagController::useItem, one), "well "},
+        {"newSkill", order(&SkinCardController::buySPSkin, 1, 40001), "well "},
         {"formation", order(&PvpFormController::updateFormation, 1), "well "},
         {"pointaward_list", order(&PointController::getPointAward, one), "well ", {"false", "null", "\"\""}},
         {"contribution", order(&NationalWarController::buyItem, 1, 1), "well "},
