@@ -79,6 +79,8 @@ TEST_F(GameSoundTest, playsMusicAsThePlayerChose)
     sound = loaded();
     sound->playBGM();
     EXPECT_EQ(heard(), -1);
+    sound->playFGM();
+    EXPECT_EQ(heard(), -1);
     sound->playSkillSound("fight");
     EXPECT_EQ(Mix_Playing(-1), 0);
     sound->playLoginBGM();
