@@ -138,6 +138,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
         {"award", order(&DecompositionController::buyItem, 3, 80), "well "},
         {"growInfo", order(&BeastController::grow, "3", BeastController::Meal::Normal), "well "},
         {"res", order(&BeastController::beastInherit, "1", "3"), "well "},
+        {"skill_level", order(&SkillController::combine, 1, json("[7]")), "well "},
     };
     const std::string before = belongings();
     for (const auto& [outcome, send, expected, answers] : cases)
