@@ -23,8 +23,10 @@ constexpr Point SavePlace{0, 290};
 // The places around the fusion card: two above it, one on each side, two below. A card with more members has
 // the corners, too.
 constexpr int PlacesOfRing = 6;
-const std::vector<Point> RingPlaces{{-85, -129}, {85, -129}, {-139, 0}, {139, 0}, {-85, 136}, {85, 136},
-    {-230, -129}, {230, -129}, {-230, 136}, {230, 136}};
+const std::vector<Point> RingPlaces{
+    {-85, -129}, {85, -129}, {-139, 0}, {139, 0}, {-85, 136}, {85, 136}, // of the ring
+    {-230, -129}, {230, -129}, {-230, 136}, {230, 136}, // the corners
+};
 constexpr double CellWidth = 130, CellHeight = 120, TouchSize = 90;
 
 Value neededHeroes()
