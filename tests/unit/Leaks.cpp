@@ -1,4 +1,4 @@
-// The build with checks reports memory that is lost, but what SDL and the graphics drivers keep until
+// The build with checks reports memory that is lost, but what SDL, ALSA and the graphics drivers keep until
 // the end is not ours. Drivers stay loaded, so that what they keep can be told from what is lost.
 extern "C" int dlclose(void*)
 {
@@ -7,5 +7,5 @@ extern "C" int dlclose(void*)
 
 extern "C" const char* __lsan_default_suppressions()
 {
-    return "leak:libSDL2";
+    return "leak:libSDL\nleak:libasound";
 }
