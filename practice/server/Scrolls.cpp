@@ -63,8 +63,7 @@ void fightForFragment(Call& call)
     call.reply.set("fight_res", result);
     const Value stars = Value::object({{"stars", std::max(1, starsOfVictory - outcome.fallen)}});
     call.reply.set("result", Value::object({{"result", result}, {"cur_data", stars}}));
-    if (outcome.isWon) {
-        const Value fragment = call.player.state["wanted_fragment"];
+    if (const Value fragment = call.player.state["wanted_fragment"]; outcome.isWon && fragment.isSet()) {
         changeFragments(call, fragment, 1);
         call.reply.set("scroll", Value::object({{"id", fragment}, {"count", 1}}));
     }
