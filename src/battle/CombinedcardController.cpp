@@ -1,7 +1,6 @@
 #include "battle/CombinedcardController.h"
 
 #include "battle/StageChain.h"
-#include "core/BagUtil.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/Stage.h"
@@ -23,14 +22,7 @@ void CombinedcardController::groupFight(const Value& data)
 
 void CombinedcardController::sweepFight(const Value& data)
 {
-    call(
-        "barrier/groupsweep",
-        [](const Value& reply) {
-            if (reply["result"].empty())
-                return endAsRefused();
-            BagUtil::takeFightResult(reply["result"]);
-        },
-        data);
+    call("barrier/groupsweep", takeSweep, data);
 }
 
 // The card keeps what the reply doesn't tell: its sigils, its fostering, its bloodline.

@@ -61,12 +61,5 @@ void PointController::getPointAward(const Value& data)
 
 void PointController::sweepFight(const Value& data)
 {
-    call(
-        "barrier/sweep",
-        [](const Value& reply) {
-            if (reply["result"].empty())
-                return endAsRefused();
-            BagUtil::takeFightResult(reply["result"]);
-        },
-        data);
+    call("barrier/sweep", takeSweep, data);
 }

@@ -1,6 +1,7 @@
 #include "battle/StageChain.h"
 
 #include "core/BagUtil.h"
+#include "core/BaseController.h"
 #include "core/DataModel.h"
 #include "core/Hub.h"
 #include "core/ServerTime.h"
@@ -59,6 +60,13 @@ void StageChain::takeFight(const Value& result) const
     BagUtil::change(record(fought["id"]), fought, {"stars", "sptime", "role_count"});
     takePointAwards(result["cur_pointaward_list"]);
     hub().noteChange(recordsName);
+}
+
+void takeSweep(const Value& reply)
+{
+    if (reply["result"].empty())
+        return BaseController::endAsRefused();
+    BagUtil::takeFightResult(reply["result"]);
 }
 
 void takePointAwards(const Value& rows)

@@ -32,6 +32,9 @@ const StageChain& storyStages();
 const StageChain& heroStages();
 const StageChain& fusionStages();
 
+// What a sweep of any chain has given.
+void takeSweep(const Value& reply);
+
 // The state of all star boxes, as each reply brings it.
 void takePointAwards(const Value& rows);
 

@@ -7,21 +7,9 @@
 
 namespace {
 
-class Awards : public CommandTest {
+class Awards : public PlayersCommandTest {
 protected:
-    Awards()
-    {
-        DataModel::reset();
-        DataModel::userObject = make<UserObject>(json(R"({"level": 30})"));
-        DataModel::gameUserObject = make<GameUserObject>();
-    }
-    ~Awards() override
-    {
-        AnswersPanel::forget();
-        DataModel::reset();
-        DataModel::userObject = nullptr;
-        DataModel::gameUserObject = nullptr;
-    }
+    ~Awards() override { AnswersPanel::forget(); }
 };
 
 TEST_F(Awards, MayBeHeroesAndEquipment)
@@ -64,6 +52,7 @@ TEST_F(Awards, MayCostJewels)
 TEST_F(Awards, OfAQuestionAreThoseOfTheAnswer)
 {
     const Value question = json(R"({"id": 7, "award": [{"id": "point", "num": 5}, {"id": "gold", "num": 100}]})");
+    DataModel::userObject->level = 30;
     const char* const awards[] = {":5;", ":3000;"}; // silver grows with the level
     for (int index : {0, 1}) {
         AnswersPanel::answerObject = question;

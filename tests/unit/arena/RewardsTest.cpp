@@ -7,21 +7,9 @@
 
 namespace {
 
-class Competitions : public CommandTest {
+class Competitions : public PlayersCommandTest {
 protected:
-    Competitions()
-    {
-        DataModel::reset();
-        DataModel::userObject = make<UserObject>();
-        DataModel::gameUserObject = make<GameUserObject>();
-    }
-    ~Competitions() override
-    {
-        DataModel::reset();
-        DataModel::userObject = nullptr;
-        DataModel::gameUserObject = nullptr;
-        WorldwarController::clear();
-    }
+    ~Competitions() override { WorldwarController::clear(); }
 };
 
 TEST_F(Competitions, PutIntoTheBagWhatTheyBring)

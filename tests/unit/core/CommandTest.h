@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/DataModel.h"
 #include "core/GameConfig.h"
 #include "engine/net/Http.h"
 #include "engine/platform/Settings.h"
@@ -49,4 +50,21 @@ protected:
     std::string sent; // the last request
     QuietStage stage;
     QuietMainScreen screen;
+};
+
+// The same for a player who owns nothing yet.
+class PlayersCommandTest : public CommandTest {
+protected:
+    PlayersCommandTest()
+    {
+        DataModel::reset();
+        DataModel::userObject = make<UserObject>();
+        DataModel::gameUserObject = make<GameUserObject>();
+    }
+    ~PlayersCommandTest() override
+    {
+        DataModel::reset();
+        DataModel::userObject = nullptr;
+        DataModel::gameUserObject = nullptr;
+    }
 };

@@ -5,21 +5,7 @@
 
 namespace {
 
-class Mail : public CommandTest {
-protected:
-    Mail()
-    {
-        DataModel::reset();
-        DataModel::userObject = make<UserObject>();
-        DataModel::gameUserObject = make<GameUserObject>();
-    }
-    ~Mail() override
-    {
-        DataModel::reset();
-        DataModel::userObject = nullptr;
-        DataModel::gameUserObject = nullptr;
-    }
-};
+using Mail = PlayersCommandTest;
 
 TEST_F(Mail, BringsAwardsOfEveryKind)
 {
