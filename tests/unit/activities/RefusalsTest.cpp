@@ -35,8 +35,24 @@
 
 namespace {
 
-using Refusals = CommandTest;
 using Order = std::function<Ref<BaseController>()>;
+
+class Refusals : public CommandTest {
+protected:
+    // How the order ends for the screen that gave it.
+    std::string endOf(const Order& send, const std::string& reply)
+    {
+        std::string end;
+        answer(
+            [&] {
+                const auto controller = send();
+                controller->callback = [&](const Value&) { end += "well "; };
+                controller->failed = [&] { end += "refused "; };
+            },
+            reply);
+        return end;
+    }
+};
 
 template <class Controller, class... Fields>
 Order order(void (Controller::*send)(Fields...), std::type_identity_t<std::decay_t<Fields>>... fields)
@@ -143,14 +159,7 @@ TEST_F(Refusals, ThatCountAsASuccessTakeNothingAndGiveTheScreenBack)
     const std::string before = belongings();
     for (const auto& [outcome, send, expected, answers] : cases)
         for (const std::string& nothing : answers) {
-            std::string end;
-            answer(
-                [&, &send = send] {
-                    const auto controller = send();
-                    controller->callback = [&](const Value&) { end += "well "; };
-                    controller->failed = [&] { end += "refused "; };
-                },
-                '{' + toJson(outcome) + ": " + nothing + '}');
+            std::string end = endOf(send, '{' + toJson(outcome) + ": " + nothing + '}');
             if (screen.notes.find("open ") != std::string::npos)
                 end += "opens ";
             const std::string request = sent.substr(0, sent.find('?')) + ' ' + nothing;
@@ -208,17 +217,8 @@ TEST_F(Refusals, AreNoneWhenASuccessTellsLittle)
             order(&LoginController::createName, "Moth", [&](bool) { named = DataModel::userObject->name; })},
         {R"({"level": [0, 75]})", order(&MineController::getAward)}, // no count: no tries are left
     };
-    for (const auto& [reply, send] : cases) {
-        std::string end;
-        answer(
-            [&, &send = send] {
-                const auto controller = send();
-                controller->callback = [&](const Value&) { end += "well"; };
-                controller->failed = [&] { end += "refused"; };
-            },
-            reply);
-        EXPECT_EQ(end, "well") << sent.substr(0, sent.find('?')) << ' ' << reply;
-    }
+    for (const auto& [reply, send] : cases)
+        EXPECT_EQ(endOf(send, reply), "well ") << sent.substr(0, sent.find('?')) << ' ' << reply;
     EXPECT_EQ(named, "Moth");
     EXPECT_TRUE(DataModel::roleTaskRecordList.empty());
     EXPECT_EQ(toJson(DataModel::finishTask), "[1001]");
